@@ -1,0 +1,36 @@
+/** A finite number; everything else counts as "no value" in the engines. */
+export const isNum = (v: unknown): v is number => typeof v === 'number' && Number.isFinite(v)
+
+/** Rounds to `digits` decimals with halves up (towards positive infinity). */
+export function round(x: number, digits = 0): number {
+  const scale = 10 ** digits
+  return Math.floor(x * scale + 0.5) / scale
+}
+
+export const clamp = (x: number, low: number, high: number): number => Math.min(high, Math.max(low, x))
+
+export const sum = (list: readonly number[]): number => list.reduce((total, x) => total + x, 0)
+
+/** Arithmetic mean; null for an empty list. */
+export const mean = (list: readonly number[]): number | null => (list.length ? sum(list) / list.length : null)
+
+/** Median of a list in any order; null for an empty list. */
+export function median(list: readonly number[]): number | null {
+  if (!list.length) return null
+  const sorted = [...list].sort((a, b) => a - b)
+  const middle = sorted.length >> 1
+  return sorted.length % 2 ? sorted[middle]! : (sorted[middle - 1]! + sorted[middle]!) / 2
+}
+
+const PERSIAN = '۰۱۲۳۴۵۶۷۸۹'
+
+/** The text of a value with Latin digits as Persian ones; no value and non-finite numbers give ''. */
+export function persianDigits(value: unknown): string {
+  if (value === null || value === undefined || (typeof value === 'number' && !Number.isFinite(value)))
+    return ''
+  return String(value).replace(/[0-9]/g, d => PERSIAN[Number(d)]!)
+}
+
+/** The text with Persian and Arabic-Indic digits as Latin ones. */
+export const latinDigits = (text: string): string =>
+  text.replace(/[۰-۹٠-٩]/g, d => String(d.charCodeAt(0) & 15))

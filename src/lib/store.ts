@@ -1,0 +1,66 @@
+/**
+ * Records in the browser's key-value store. Reading survives anything that can stand there;
+ * writing tells whether the store took the value.
+ */
+
+type Json = Record<string, unknown>
+export const isRecord = (v: unknown): v is Json => typeof v === 'object' && v !== null && !Array.isArray(v)
+
+/** The stored text, or null when the key is absent or the store cannot be read. */
+export function readText(key: string): string | null {
+  try {
+    return localStorage.getItem(key)
+  } catch {
+    return null
+  }
+}
+
+/** Stores the text; false when the store refuses it. */
+export function writeText(key: string, text: string): boolean {
+  try {
+    localStorage.setItem(key, text)
+    return true
+  } catch {
+    return false
+  }
+}
+
+export function removeKey(key: string): boolean {
+  try {
+    localStorage.removeItem(key)
+    return true
+  } catch {
+    return false
+  }
+}
+
+/**
+ * The parsed value, or the fallback: without a fallback only records are accepted, with a list only lists,
+ * with any other fallback any value that parses.
+ */
+export function readJson(key: string, fallback?: null): Json | null
+export function readJson<T>(key: string, fallback: T): T
+export function readJson(key: string, fallback: unknown = null): unknown {
+  const text = readText(key)
+  if (!text) return fallback
+  let value: unknown
+  try {
+    value = JSON.parse(text)
+  } catch {
+    return fallback
+  }
+  if (Array.isArray(fallback)) return Array.isArray(value) ? value : fallback
+  if (fallback === null) return isRecord(value) ? value : fallback
+  return value
+}
+
+/** Stores a value as JSON; false when it cannot be written down or the store refuses it. */
+export function writeJson(key: string, value: unknown): boolean {
+  let text: string | undefined
+  try {
+    text = JSON.stringify(value)
+  } catch {
+    return false
+  }
+  return text !== undefined && writeText(key, text)
+}

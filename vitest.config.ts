@@ -1,0 +1,25 @@
+import { defineConfig } from 'vitest/config'
+
+// Two kinds of tests: engines run in Node; *.page.test.ts files drive the built app in a real browser.
+export default defineConfig({
+  test: {
+    projects: [
+      {
+        test: {
+          name: 'engines',
+          include: ['{src,server,scripts}/**/*.test.ts'],
+          exclude: ['**/*.page.test.ts'],
+        },
+      },
+      {
+        test: {
+          name: 'pages',
+          include: ['{src,server}/**/*.page.test.ts'],
+          globalSetup: ['scripts/test-site.ts'],
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+        },
+      },
+    ],
+  },
+})
