@@ -28,9 +28,9 @@ export interface CentralProfile {
   childId?: string
 }
 
-/** The birth date and sex that a section's result was computed for. */
+/** The person that a section's result was computed for: birth date (ISO) and sex, as far as known. */
 export interface AssessmentPerson {
-  birth: BirthDate | null
+  birth: string | null
   sex: Sex | null
 }
 
