@@ -72,10 +72,7 @@ export function reportPage(root: string, { html, lang }: { html: string; lang: s
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <meta name="robots" content="noindex">
 <title>زلو</title>
-${sheets
-  .join('\n')
-  .replaceAll('href="./', 'href="/')
-  .replace(/href="(?![/a-z]+:|\/)/g, 'href="/')}
+${links.join('\n')}
 <style>${print.replaceAll('</', '')}
 html, body { height: auto; overflow: auto }</style>
 </head>
