@@ -1,3 +1,5 @@
+import type { SectionKey } from '../core/person.ts'
+
 /** How strongly a source speaks: research on this very sport, a textbook, a group of sports, a generalisation. */
 export type Tier = 'quant' | 'book' | 'qual' | 'extrap'
 
@@ -100,4 +102,30 @@ export interface ScaleResult {
   z: Record<string, number>
   /** The general level. */
   g: number
+}
+
+/** A reason for a sport, or against it, in words that a screen shows. */
+export interface ModuleDriver {
+  key: string
+  /** In report points; larger speaks more for the sport. */
+  contrib: number
+  label: string
+}
+
+/** One sport as a finished section rates it for the comprehensive report. */
+export interface ModuleRow {
+  id: string
+  name: string
+  /** Common-scale percentage, 0 to 100. */
+  pct: number
+  fitZ?: number
+  evidence?: number | string
+  confidence?: string
+  drivers: ModuleDriver[]
+}
+
+export interface ReportModule<Row extends ModuleRow = ModuleRow> {
+  module: SectionKey
+  all: Row[]
+  assessableCount?: number
 }
