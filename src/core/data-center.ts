@@ -1,0 +1,81 @@
+import {
+  assessmentPerson,
+  preserveAssessmentPeople,
+  reportAssessmentContext,
+  SAVED_RESULT_NOTE,
+  sameAssessmentPerson,
+  updateProfile,
+} from './assessment-person.ts'
+import { ageFromIso, birthDraft, checkBirth, J, MONTHS, todayJ, validBirth } from './birth.ts'
+import { consentDecided, consentGiven, photoConsentGiven } from './consent-record.ts'
+import { KEYS } from './keys.ts'
+import { nextAssessment, nextAssessmentLabel } from './next-section.ts'
+import { install } from './ops.ts'
+import {
+  age,
+  applyPatch,
+  birth,
+  childId,
+  heightCm,
+  profile,
+  profileReady,
+  sex,
+  weightKg,
+} from './profile-record.ts'
+import { returnAddress } from './return-address.ts'
+import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from './settings.ts'
+import { storageFailure } from './storage-notice.ts'
+
+/** Leaves for the profile form of the main page, which comes back to the section `entry` afterwards. */
+function openParticipantProfile(entry: 'cog' | 'psy' | 'mind'): void {
+  const from = new URLSearchParams(location.search).get('from')
+  location.assign(`${returnAddress(from, 'path') ?? './'}?profile=${encodeURIComponent(entry)}`)
+}
+
+/** What the main page and the pages of their own share: the person, their results, and what is sent about them. */
+export const TarnovelDC = {
+  CONSENT_VERSION,
+  PHOTO_CONSENT_VERSION,
+  QUEUE_KEY: KEYS.dataCenterQueue,
+  SAVED_RESULT_NOTE,
+
+  profile,
+  birth,
+  age,
+  sex,
+  heightCm,
+  weightKg,
+  profileReady,
+  applyPatch,
+  updateProfile,
+  openParticipantProfile,
+  childId,
+
+  J,
+  MONTHS,
+  todayJ,
+  ageFromIso,
+  checkBirth,
+  validBirth,
+  birthDraft,
+
+  assessmentPerson,
+  sameAssessmentPerson,
+  preserveAssessmentPeople,
+  reportAssessmentContext,
+  nextAssessment,
+  nextAssessmentLabel,
+
+  consentDecided,
+  consentGiven,
+  photoConsentGiven,
+  storageFailure,
+}
+
+declare module './ops.ts' {
+  interface Ops {
+    TarnovelDC: typeof TarnovelDC
+  }
+}
+
+install({ TarnovelDC })
