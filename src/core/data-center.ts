@@ -1,3 +1,4 @@
+import { timedRequest } from '../lib/timed-request.ts'
 import {
   assessmentPerson,
   preserveAssessmentPeople,
@@ -8,9 +9,11 @@ import {
 } from './assessment-person.ts'
 import { ageFromIso, birthDraft, checkBirth, J, MONTHS, todayJ, validBirth } from './birth.ts'
 import { consentDecided, consentGiven, photoConsentGiven } from './consent-record.ts'
+import { flush, queue, submit, VERSION } from './event-queue.ts'
 import { KEYS } from './keys.ts'
 import { nextAssessment, nextAssessmentLabel } from './next-section.ts'
 import { install } from './ops.ts'
+import { flushPhotos, newPhotoId, submitPhoto } from './photo-outbox.ts'
 import {
   age,
   applyPatch,
@@ -34,6 +37,7 @@ function openParticipantProfile(entry: 'cog' | 'psy' | 'mind'): void {
 
 /** What the main page and the pages of their own share: the person, their results, and what is sent about them. */
 export const TarnovelDC = {
+  VERSION,
   CONSENT_VERSION,
   PHOTO_CONSENT_VERSION,
   QUEUE_KEY: KEYS.dataCenterQueue,
@@ -70,6 +74,14 @@ export const TarnovelDC = {
   consentGiven,
   photoConsentGiven,
   storageFailure,
+
+  submit,
+  flush,
+  queue,
+  request: timedRequest,
+  newPhotoId,
+  submitPhoto,
+  flushPhotos,
 }
 
 declare module './ops.ts' {
@@ -79,3 +91,15 @@ declare module './ops.ts' {
 }
 
 install({ TarnovelDC })
+
+function sendWaiting(): void {
+  void flush()
+  void flushPhotos()
+}
+
+// Nothing else repeats a pass. Shortly after the start, so that the first screen has the network to itself.
+if (typeof window !== 'undefined') {
+  setTimeout(flush, 1500)
+  setTimeout(flushPhotos, 2500)
+  window.addEventListener('online', sendWaiting)
+}
