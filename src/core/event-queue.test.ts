@@ -28,7 +28,8 @@ test.each([[null], [{ ...consent, given: false }], [{ ...consent, version: 'c4' 
 )
 
 test('an event tells about the person without naming them', async () => {
-  vi.useFakeTimers({ now: new Date(2026, 0, 10), toFake: ['Date'] })
+  const now = new Date(2026, 0, 10)
+  vi.useFakeTimers({ now, toFake: ['Date'] })
   const birth = { jy: 1391, jm: 12, jd: 30, iso: '2013-03-20' }
   store.put({
     [KEYS.consent]: consent,
@@ -46,7 +47,7 @@ test('an event tells about the person without naming them', async () => {
     schema: 1,
     dc_version: '1.0.0',
     module: 'interest',
-    client_ts: new Date().toISOString(),
+    client_ts: now.toISOString(),
     subject: {
       age_years: 12,
       age_months: 153,
