@@ -64,13 +64,10 @@ const cuedReaction = defineTest(
   {
     measure(main) {
       const overall = median(usableTimes(C02, main))
-      const byCue = (cue: string) =>
-        median(
-          usableTimes(
-            C02,
-            main.filter(t => t.cue === cue),
-          ),
-        )
+      const byCue = (cue: string) => {
+        const cued = main.filter(t => t.cue === cue)
+        return median(usableTimes(C02, cued))
+      }
       const [none, valid, invalid] = [byCue('none'), byCue('valid'), byCue('invalid')]
       return {
         n_trials: main.length,
@@ -220,23 +217,18 @@ const taskSwitching = defineTest(
   },
   {
     measure(main) {
+      const pure = main.filter(t => t.block === 'pure')
       const mixed = main.filter(t => t.block === 'mixed')
       const repeats = mixed.filter(t => t.transition === 'repeat')
       const switches = mixed.filter(t => t.transition === 'switch')
       // After a mistake it is unclear which rule the person was following.
-      const afterCorrect = (trials: typeof main) =>
-        usableTimes(
-          C11,
-          trials.filter(t => t.prevCorrect === true),
-        )
+      const afterCorrect = (trials: typeof main) => {
+        const following = trials.filter(t => t.prevCorrect === true)
+        return usableTimes(C11, following)
+      }
       const [repeatTimes, switchTimes] = [afterCorrect(repeats), afterCorrect(switches)]
       const [medianRepeat, medianSwitch] = [median(repeatTimes), median(switchTimes)]
-      const medianPure = median(
-        usableTimes(
-          C11,
-          main.filter(t => t.block === 'pure'),
-        ),
-      )
+      const medianPure = median(usableTimes(C11, pure))
       return {
         n_trials: main.length,
         accuracy: rounded(accuracy(main), 3),
