@@ -77,26 +77,29 @@ export function scoreSport(cells: CellSet, z: Signals, minEvidence = 0): SportSc
   return { assessable: true, pct, score, evidence, declared, drivers }
 }
 
+function addCell(scores: Float64Array, column: Float64Array, cell: EvidenceCell): void {
+  const factor = TEMPER[cell.tier] * (cell.k || 1)
+  const { t } = cell
+  const s = cell.s || 1
+  const logS = Math.log(s)
+  for (let i = 0; i < scores.length; i++) {
+    const z = column[i]!
+    const d = (z - t) / s
+    scores[i]! += factor * (-0.5 * d * d - logS + 0.5 * z * z)
+  }
+}
+
 /**
  * The `score` of `scoreSport` for many people at once, to the last bit. A column holds one signal's
  * finite values, one person each; cells of signals without a column are not measured.
  */
 export function scorePeers(cells: CellSet, columns: Record<string, Float64Array>): Float64Array {
-  const total = new Float64Array(Object.values(columns)[0]?.length ?? 0)
+  const scores = new Float64Array(Object.values(columns)[0]?.length ?? 0)
   for (const [sig, cell] of Object.entries(cells)) {
     const column = columns[sig]
-    if (!column) continue
-    const factor = TEMPER[cell.tier] * (cell.k || 1)
-    const { t } = cell
-    const s = cell.s || 1
-    const logS = Math.log(s)
-    for (let i = 0; i < total.length; i++) {
-      const z = column[i]!
-      const d = (z - t) / s
-      total[i]! += factor * (-0.5 * d * d - logS + 0.5 * z * z)
-    }
+    if (column) addCell(scores, column, cell)
   }
-  return total
+  return scores
 }
 
 /** Equal for two cell sets exactly when they give every person the same score; sources don't count. */

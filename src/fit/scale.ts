@@ -90,11 +90,7 @@ export function sampleColumns(
   const columns: Record<string, Float64Array> = {}
   keys.forEach((key, i) => {
     const column = new Float64Array(M)
-    for (let j = 0; j <= i; j++) {
-      const load = L[i]![j]!
-      const normal = N[j]!
-      for (let peer = 0; peer < M; peer++) column[peer]! += load * normal[peer]!
-    }
+    for (let j = 0; j <= i; j++) addTimes(column, N[j]!, L[i]![j]!)
     columns[key] = column
   })
   return columns
@@ -109,47 +105,61 @@ export function sample(keys: readonly string[], corr?: Correlation | null): Reco
   })
 }
 
+// The loops over the peers are functions of their own: the browser compiles them after the first few sports.
+
+function total(values: Float64Array): number {
+  let result = 0
+  for (let i = 0; i < values.length; i++) result += values[i]!
+  return result
+}
+
+function product(a: Float64Array, b: Float64Array): number {
+  let result = 0
+  for (let i = 0; i < a.length; i++) result += a[i]! * b[i]!
+  return result
+}
+
+function addTimes(target: Float64Array, source: Float64Array, factor: number): void {
+  for (let i = 0; i < target.length; i++) target[i]! += source[i]! * factor
+}
+
+function shifted(values: Float64Array, by: number): Float64Array {
+  const result = new Float64Array(values.length)
+  for (let i = 0; i < result.length; i++) result[i] = values[i]! - by
+  return result
+}
+
+function divide(values: Float64Array, by: number): void {
+  for (let i = 0; i < values.length; i++) values[i]! /= by
+}
+
 /** Sports without a score for every peer are left out. */
 export function momentsOf(columns: Record<string, Float64Array>): Required<ScaleMoments> {
   const mom: Required<ScaleMoments> = { mu: {}, sd: {}, max: 0, beta: {} }
-  const used: [id: string, scores: Float64Array, mean: number][] = []
+  const standings: Record<string, Float64Array> = {}
   for (const [id, scores] of Object.entries(columns)) {
-    let total = 0
-    for (const x of scores) total += x
-    const mean = total / scores.length
+    const mean = total(scores) / scores.length
     if (!isNum(mean)) continue
-    let squares = 0
-    for (const x of scores) squares += (x - mean) * (x - mean)
-    const sd = Math.sqrt(squares / scores.length)
+    const distances = shifted(scores, mean)
+    const sd = Math.sqrt(product(distances, distances) / scores.length)
     mom.mu[id] = mean
     mom.sd[id] = sd
     mom.max = Math.max(mom.max, sd)
-    used.push([id, scores, mean])
+    standings[id] = distances
   }
 
   // How much each sport depends on a peer's general level: cov(Z, g) / var(g).
-  const level = new Float64Array(used[0]?.[1].length ?? 0)
-  const standings = used.map(([id, scores, mean]) => {
+  const list = Object.entries(standings)
+  const level = new Float64Array(list[0]?.[1].length ?? 0)
+  for (const [id, Z] of list) {
     const c = Math.sqrt(mom.sd[id]! * mom.max)
-    const Z = new Float64Array(level.length)
-    if (c <= SMALLEST_SPREAD) return Z
-    for (let peer = 0; peer < Z.length; peer++) {
-      Z[peer] = (scores[peer]! - mean) / c
-      level[peer]! += Z[peer]!
-    }
-    return Z
-  })
-  let variance = 0
-  for (let peer = 0; peer < level.length; peer++) {
-    level[peer]! /= used.length
-    variance += level[peer]! * level[peer]!
+    if (c > SMALLEST_SPREAD) divide(Z, c)
+    else Z.fill(0)
+    addTimes(level, Z, 1)
   }
-  used.forEach(([id], sport) => {
-    const Z = standings[sport]!
-    let product = 0
-    for (let peer = 0; peer < Z.length; peer++) product += Z[peer]! * level[peer]!
-    mom.beta[id] = variance > SMALLEST_LEVEL ? product / variance : 1
-  })
+  divide(level, list.length)
+  const variance = product(level, level)
+  for (const [id, Z] of list) mom.beta[id] = variance > SMALLEST_LEVEL ? product(Z, level) / variance : 1
   return mom
 }
 
