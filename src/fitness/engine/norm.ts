@@ -165,12 +165,8 @@ export function referenceAt(
     measurement: table.measurement ?? null,
   } as const
   if (lms) {
-    const [L, M, S] = [lms.L, lms.M, lms.S].map(curve => interpolate(curve, lookup)) as [
-      number,
-      number,
-      number,
-    ]
-    return { ...about, method: 'lms', L, M, S }
+    const at = (curve: Curve) => interpolate(curve, lookup)
+    return { ...about, method: 'lms', L: at(lms.L), M: at(lms.M), S: at(lms.S) }
   }
   const pts = pointsAt(curves, lookup)
   const crossing = pts.some((point, i) => i > 0 && point[1] < pts[i - 1]![1])
