@@ -1,3 +1,4 @@
+import { CORE } from '../cognitive/engine/protocol.ts'
 import { isRecord, readJson } from '../lib/store.ts'
 import {
   assessmentPerson,
@@ -10,8 +11,6 @@ import { SECTIONS, type SectionKey } from './person.ts'
 
 type Json = Record<string, unknown>
 const size = (value: unknown) => (isRecord(value) ? Object.keys(value).length : 0)
-
-const COGNITIVE_TESTS = ['C05', 'C08', 'C14', 'C15', 'C16']
 
 /** Interest answers may survive only in the research record of the last questionnaire. */
 function interestRecord(): Json | null {
@@ -27,7 +26,7 @@ function complete(section: SectionKey, record: Json): boolean {
     case 'body':
       return Boolean(record.completedAt)
     case 'cog':
-      return isRecord(tests) && COGNITIVE_TESTS.every(id => tests[id])
+      return isRecord(tests) && CORE.every(id => tests[id])
     case 'psy':
       return isRecord(scored) && (!isRecord(scored.quality) || scored.quality.valid === true)
     case 'fit':
