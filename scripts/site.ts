@@ -1,0 +1,115 @@
+import { createHash } from 'node:crypto'
+import { cp, mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { basename, dirname, join } from 'node:path'
+import * as esbuild from 'esbuild'
+
+/** Scripts that run before anything is drawn: small, blocking, each on its own. */
+const EARLY = ['early', 'splash', 'splash-held']
+/** One module script (and its style sheet) a page; what they share is split off by the bundler. */
+const PAGES = ['main', 'cognitive', 'psychological', 'cog-norm-builder']
+
+/** Nothing runs that the app did not bring along; the pose models need WebAssembly. */
+const POLICY = [
+  "default-src 'self'",
+  "script-src 'self' 'wasm-unsafe-eval'",
+  "style-src 'self' 'unsafe-inline'",
+  "img-src 'self' blob: data:",
+  "media-src 'self' blob: data:",
+  "font-src 'self'",
+  "connect-src 'self'",
+  "worker-src 'self'",
+  "object-src 'none'",
+  "base-uri 'none'",
+  "form-action 'none'",
+].join('; ')
+
+const shared = {
+  bundle: true,
+  minify: true,
+  target: ['es2021', 'chrome87', 'safari15'],
+  charset: 'utf8',
+  external: ['/fonts/*'],
+  logLevel: 'warning',
+} satisfies esbuild.BuildOptions
+
+const version = (content: string | Buffer) => createHash('sha256').update(content).digest('hex').slice(0, 8)
+
+/**
+ * The bundler puts the content hash into the file names. Here every file gets a lasting name, and its address a
+ * `v` with the hash, so that the offline worker can replace an old version of a file by the new one.
+ */
+async function giveLastingNames(folder: string, meta: esbuild.Metafile): Promise<void> {
+  const addresses = new Map<string, string>()
+  const moves: [from: string, to: string][] = []
+  let nameless = 0
+  for (const path of Object.keys(meta.outputs).sort()) {
+    const file = basename(path)
+    const [, name, hash, ending] = /^(.+)-([A-Z0-9]{8})\.(js|css)$/.exec(file) ?? []
+    if (!name) continue
+    const lasting = name === 'chunk' ? `shared-${++nameless}.${ending}` : `${name}.${ending}`
+    addresses.set(file, `${lasting}?v=${version(hash!)}`)
+    moves.push([join(folder, file), join(folder, lasting)])
+  }
+  for (const [from, to] of moves) {
+    let text = await readFile(from, 'utf8')
+    for (const [file, address] of addresses) text = text.replaceAll(file, address)
+    await writeFile(from, text)
+    await rename(from, to)
+  }
+}
+
+/** A page document with its policy and the version of every script and style sheet that it names. */
+async function writePage(from: string, folder: string): Promise<void> {
+  let text = await readFile(from, 'utf8')
+  text = text.replace('<!-- policy -->', `<meta http-equiv="Content-Security-Policy" content="${POLICY}">`)
+  for (const [whole, attribute, file] of text.matchAll(/(src|href)="([\w-]+\.(?:js|css))"/g)) {
+    const content = await readFile(join(folder, file!))
+    text = text.replace(whole, `${attribute}="${file}?v=${version(content)}"`)
+  }
+  await writeFile(join(folder, basename(from)), text)
+}
+
+async function copyAssets(folder: string): Promise<void> {
+  await cp('media', folder, { recursive: true }).catch(() => {})
+  const fonts = 'node_modules/@fontsource-variable/vazirmatn/files'
+  await mkdir(join(folder, 'fonts'), { recursive: true })
+  for (const script of ['arabic', 'latin']) {
+    await cp(
+      join(fonts, `vazirmatn-${script}-wght-normal.woff2`),
+      join(folder, `fonts/vazirmatn-${script}.woff2`),
+    )
+  }
+  for (const model of ['pose', 'hands']) {
+    const from = dirname(join('node_modules/@mediapipe', model, 'package.json'))
+    await cp(from, join(folder, 'assets/mediapipe', model), {
+      recursive: true,
+      filter: path => !/(?:README\.md|package\.json|index\.d\.ts|heavy\.tflite)$/.test(path),
+    })
+  }
+}
+
+/** Writes the whole site into `folder`, which is emptied first. */
+export async function buildSite(folder = 'dist'): Promise<esbuild.Metafile> {
+  await rm(folder, { recursive: true, force: true })
+  await mkdir(folder, { recursive: true })
+  await esbuild.build({
+    ...shared,
+    entryPoints: EARLY.map(name => `src/pages/${name}.ts`),
+    outdir: folder,
+    format: 'iife',
+  })
+  const { metafile } = await esbuild.build({
+    ...shared,
+    entryPoints: PAGES.map(name => `src/pages/${name}.ts`),
+    outdir: folder,
+    format: 'esm',
+    splitting: true,
+    entryNames: '[name]-[hash]',
+    chunkNames: '[name]-[hash]',
+    metafile: true,
+  })
+  await giveLastingNames(folder, metafile)
+  await copyAssets(folder)
+  for (const page of await readdir('pages')) await writePage(join('pages', page), folder)
+  return metafile
+}

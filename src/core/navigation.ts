@@ -1,0 +1,85 @@
+import { install, ops } from './ops.ts'
+import type { CentralProfile } from './person.ts'
+import { state } from './state.ts'
+
+declare module './ops.ts' {
+  interface Ops {
+    goHome(): void
+    goProfileTab(): void
+    discardProfileEdit(): void
+    dropAbandonedEdit(): void
+    enterTalent(): void
+    enterFitness(): void
+    enterTP(): void
+    enterGym(): void
+    enterTalentHub(): void
+    gyGo(screen: string): void
+    /** Stop the timers, clips and speech of a section that is left. */
+    tpClear?(): void
+    gyClear?(): void
+    cxClear?(): void
+    abClear?(): void
+    ftClear?(): void
+  }
+}
+
+declare module './state.ts' {
+  interface State {
+    /** Where the profile form was opened from: 'profileView', 'assessment', or neither. */
+    profileEditReturn: string
+    /** The profile as it was when the form opened. */
+    profileBackup?: CentralProfile | null
+    /** What goes on after the form was saved. */
+    profileContinue?: (() => void) | null
+    pbDraft?: unknown
+    pbEditBirth?: boolean
+  }
+}
+
+state.profileEditReturn = 'quiz'
+
+function forgetEdit(): void {
+  state.profileBackup = null
+  state.pbDraft = null
+  state.pbEditBirth = false
+  state.profileContinue = null
+}
+
+function show(screen: string): void {
+  state.screen = screen
+  ops.render()
+}
+
+install({
+  /** Leaving the profile form in any way but its save button gives the earlier profile back. */
+  discardProfileEdit() {
+    if (state.screen === 'profileEdit' && state.profileBackup) state.profile = state.profileBackup
+    forgetEdit()
+  },
+
+  /** The same for a form that was left without anybody saying so; every draw begins with it. */
+  dropAbandonedEdit() {
+    if (state.screen === 'profileEdit' || !state.profileBackup) return
+    state.profile = state.profileBackup
+    forgetEdit()
+  },
+
+  goHome() {
+    ops.discardProfileEdit()
+    for (const clear of ['tpClear', 'gyClear', 'cxClear', 'abClear', 'ftClear'] as const) ops[clear]?.()
+    show('home')
+  },
+
+  goProfileTab() {
+    ops.discardProfileEdit()
+    show('profileView')
+  },
+
+  // First entries of the sections that come later; each section installs its own.
+  enterTalent: () => show('ta-welcome'),
+  enterFitness: () => show('ft-welcome'),
+  enterTP: () => show('tp-welcome'),
+  enterGym: () => show('gy-welcome'),
+  enterTalentHub: () => ops.gyGo('gy-hub'),
+  gyGo: show,
+})

@@ -1,0 +1,48 @@
+import { isRecord, readJson, writeJson } from '../lib/store.ts'
+import { KEYS } from './keys.ts'
+import { install, ops } from './ops.ts'
+
+declare module './ops.ts' {
+  interface Ops {
+    readJSON: typeof readJson
+    /** Stores a record; when the store refuses it, the person is told and the answer is false. */
+    writeJSON(key: string, value: unknown): boolean
+    cogCurrent(): Session | null
+    cogDoneCount(): number
+    psyCurrent(): Session | null
+    psyDone(): boolean
+  }
+}
+
+export type Session = Record<string, unknown>
+
+/** The core cognitive tests; the section is done when all have a result. */
+export const COG_CORE_TESTS = ['C05', 'C08', 'C14', 'C15', 'C16'] as const
+export const COG_TOTAL_TESTS = COG_CORE_TESTS.length
+
+/** The current session of a sub page's store. */
+function currentSession(key: string): Session | null {
+  const stored = readJson(key)
+  return stored?.v === 1 && isRecord(stored.current) ? stored.current : null
+}
+
+install({
+  readJSON: readJson,
+
+  writeJSON(key, value) {
+    const stored = writeJson(key, value)
+    if (!stored) ops.TarnovelDC.storageFailure()
+    return stored
+  },
+
+  cogCurrent: () => currentSession(KEYS.cognitive),
+
+  cogDoneCount() {
+    const tests = ops.cogCurrent()?.tests
+    return isRecord(tests) ? COG_CORE_TESTS.filter(id => tests[id]).length : 0
+  },
+
+  psyCurrent: () => currentSession(KEYS.psych),
+
+  psyDone: () => Boolean(ops.psyCurrent()?.scored),
+})

@@ -1,0 +1,109 @@
+import type { Markup } from '../lib/html.ts'
+
+type Draw = () => Markup
+
+/**
+ * Every operation that draws a screen of the main page, or starts what lives on it. A screen module installs its
+ * own; a screen whose operation is missing shows the placeholder.
+ */
+declare module './ops.ts' {
+  interface Ops {
+    renderHome?: Draw
+    renderProfileView?: Draw
+    renderProfile?: Draw
+    renderWelcome?: Draw
+    renderTaWelcome?: Draw
+    renderTaStep?: Draw
+    mountTaStep?: () => void
+    renderTaSummary?: Draw
+    mountTaSummary?: () => void
+    renderResult?: Draw
+    renderReport?: Draw
+    mountReport?: () => void
+    tpRenderScreen?: Draw
+    tpMount?: () => void
+    gyHub?: Draw
+    gyRenderScreen?: Draw
+    gyMount?: () => void
+    cxRenderScreen?: Draw
+    cxMount?: () => void
+    abRenderScreen?: Draw
+    abMount?: () => void
+    ftRenderScreen?: Draw
+    ftMount?: () => void
+    renderTrialForm?: Draw
+    /** The current step of the interest test, and what starts its live parts. */
+    renderQuizStep?: Draw
+    mountQuizStep?: () => void
+  }
+}
+
+export type ScreenOperation =
+  | 'renderHome'
+  | 'renderProfileView'
+  | 'renderProfile'
+  | 'renderWelcome'
+  | 'renderTaWelcome'
+  | 'renderTaStep'
+  | 'renderTaSummary'
+  | 'renderResult'
+  | 'renderReport'
+  | 'tpRenderScreen'
+  | 'gyHub'
+  | 'gyRenderScreen'
+  | 'cxRenderScreen'
+  | 'abRenderScreen'
+  | 'ftRenderScreen'
+  | 'renderTrialForm'
+  | 'renderQuizStep'
+
+export interface ScreenRule {
+  /** A whole screen id, or with a closing "-" the ids that begin so. */
+  id: string
+  draw: ScreenOperation
+  mount?:
+    | 'mountTaStep'
+    | 'mountTaSummary'
+    | 'mountReport'
+    | 'mountQuizStep'
+    | 'tpMount'
+    | 'gyMount'
+    | 'cxMount'
+    | 'abMount'
+    | 'ftMount'
+  /** Training programmes show their texts without source citations. */
+  stripCitations?: true
+  /** Name on the placeholder. */
+  title: string
+}
+
+/** Tested in this order; the first that fits draws the screen. */
+export const SCREENS: readonly ScreenRule[] = [
+  { id: 'home', draw: 'renderHome', title: 'صفحه اصلی' },
+  { id: 'profileView', draw: 'renderProfileView', title: 'نمایه' },
+  { id: 'profileEdit', draw: 'renderProfile', title: 'نمایه' },
+  { id: 'dv-welcome', draw: 'renderWelcome', title: 'هوش حرکتی' },
+  { id: 'ta-welcome', draw: 'renderTaWelcome', title: 'پیکرسنجی' },
+  { id: 'ta-step', draw: 'renderTaStep', mount: 'mountTaStep', title: 'پیکرسنجی' },
+  { id: 'ta-summary', draw: 'renderTaSummary', mount: 'mountTaSummary', title: 'پیکرسنجی' },
+  { id: 'result', draw: 'renderResult', title: 'هوش حرکتی' },
+  { id: 'report', draw: 'renderReport', mount: 'mountReport', title: 'کارنامه جامع' },
+  { id: 'tp-', draw: 'tpRenderScreen', mount: 'tpMount', stripCitations: true, title: 'تمرین در خانه' },
+  { id: 'gy-hub', draw: 'gyHub', title: 'استعدادپروری' },
+  { id: 'gy-', draw: 'gyRenderScreen', mount: 'gyMount', stripCitations: true, title: 'تمرین در باشگاه' },
+  { id: 'cx-', draw: 'cxRenderScreen', mount: 'cxMount', stripCitations: true, title: 'تمرین اصلاحی' },
+  { id: 'ab-', draw: 'abRenderScreen', mount: 'abMount', stripCitations: true, title: 'تمرین میان‌تنه' },
+  { id: 'ft-', draw: 'ftRenderScreen', mount: 'ftMount', title: 'آمادگی جسمانی' },
+  { id: 'trial', draw: 'renderTrialForm', title: 'سابقه ورزشی' },
+]
+
+/** Any other id is a step of the interest test. */
+export const QUIZ: ScreenRule = {
+  id: 'quiz',
+  draw: 'renderQuizStep',
+  mount: 'mountQuizStep',
+  title: 'هوش حرکتی',
+}
+
+export const ruleFor = (screen: string): ScreenRule =>
+  SCREENS.find(({ id }) => (id.endsWith('-') ? screen.startsWith(id) : screen === id)) ?? QUIZ

@@ -1,0 +1,36 @@
+import { escapeText } from '../lib/html.ts'
+import { persianDigits } from '../lib/number.ts'
+import { install } from './ops.ts'
+
+declare module './ops.ts' {
+  interface Ops {
+    fa: typeof persianDigits
+    escHtml: typeof escapeText
+    nextTestCaption: typeof nextTestCaption
+    bandLabel: typeof bandLabel
+    safeDate: typeof safeDate
+  }
+}
+
+/** Label of a button that leads to the next test. */
+export const nextTestCaption = (name?: string | null): string =>
+  name ? `آزمون بعدی: ${name}` : 'مشاهده نتیجه'
+
+/** The word for a liking between 0 and 100. */
+export function bandLabel(liking: number): string {
+  if (liking <= 20) return 'بسیار کم'
+  if (liking <= 40) return 'کم'
+  if (liking <= 60) return 'متوسط'
+  return liking <= 80 ? 'زیاد' : 'بسیار زیاد'
+}
+
+/** Today's date in the display language; '' where the platform cannot write it. */
+export function safeDate(): string {
+  try {
+    return new Date().toLocaleDateString(window.ZeluI18n.locale)
+  } catch {
+    return ''
+  }
+}
+
+install({ fa: persianDigits, escHtml: escapeText, nextTestCaption, bandLabel, safeDate })

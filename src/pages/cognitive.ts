@@ -1,0 +1,3 @@
+import { showSubPage } from './sub-page.ts'
+
+showSubPage('توانایی شناختی')

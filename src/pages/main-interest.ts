@@ -1,0 +1,2 @@
+// Profile form, sport history and the interest test, in load order.
+export {}

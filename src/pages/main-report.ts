@@ -1,0 +1,2 @@
+// Comprehensive report and profile page, in load order.
+export {}

@@ -1,0 +1,4 @@
+// Everything of the main page that the first screen can do without, in load order.
+import './main-engines.ts'
+import './main-interest.ts'
+import './main-report.ts'

@@ -1,0 +1,23 @@
+// The main page, in load order: a later module may replace or wrap what an earlier one installed.
+// Only what the first screen needs is loaded with it; the sections follow while the person looks at it.
+import '../styles/base.css'
+import '../core/brand.css'
+import { startActions } from '../core/actions.ts'
+import { ops } from '../core/ops.ts'
+import { SPORTS } from '../core/sports.ts'
+import { state } from '../core/state.ts'
+import '../core/data-center.ts'
+import '../core/text.ts'
+import '../core/records.ts'
+import '../core/consent.ts'
+import '../core/router.ts'
+import '../core/navigation.ts'
+import '../core/sub-pages.ts'
+import '../core/participant.ts'
+import './main-shell.ts'
+import { start } from '../core/start.ts'
+
+Object.assign(ops, { state, SPORTS })
+Object.assign(window, { ops })
+startActions(document)
+start(() => import('./main-sections.ts'))
