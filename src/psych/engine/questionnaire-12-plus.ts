@@ -1,6 +1,6 @@
 import { shownTop } from '../../fit/core.ts'
 import { isNum } from '../../lib/number.ts'
-import { FORM_ITEMS, PREFERENCES, SCALE_NAMES, SKILLS, type SkillKey } from '../data/form-12-plus.ts'
+import { FORM_ITEMS, PREFERENCES, SCALE_NAMES, SKILLS } from '../data/form-12-plus.ts'
 import { SPORT_DEMANDS } from '../data/sport-demands.ts'
 import { type Answers, type FormScore, scoreForm, UNIFORM_LIMIT, uniformShare } from './form-scoring.ts'
 import { createMatch, leanOf, whyOf } from './preference-match.ts'
@@ -152,7 +152,7 @@ export const V2 = {
   estimateMinutes: () => (FORM_ITEMS.length * SECONDS_PER_ITEM) / 60,
   uniformShare,
   fit,
-  components: (psych01: Record<SkillKey, number>, pref: Record<string, number>) =>
+  components: (psych01: Record<string, number>, pref: Record<string, number>) =>
     match.components(psych01, pref),
   _reference: match._reference,
 }
