@@ -34,7 +34,7 @@ export function personAge(given: unknown, form: unknown): number | null {
     for (const look of [dataCenter, () => profileAge(profile(), now())]) {
       try {
         const age = look()
-        if (isNum(age)) return age
+        if (isNum(age) && age >= 0) return age
       } catch {
         // An unreadable source is no source.
       }
