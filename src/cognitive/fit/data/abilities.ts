@@ -1,0 +1,45 @@
+import type { Better, FlagCode } from '../../engine/cognitive-test.ts'
+import type { TestId } from '../../engine/protocol.ts'
+
+export type Ability = 'ps' | 'inh' | 'wm' | 'flex' | 'mot' | 'cat'
+
+/** The abilities that sports differ in, and the metrics that measure each. Nothing measures `mot` so far. */
+// biome-ignore format: table
+export const SIGNALS_DEF: Record<Ability, { name: string; tests: [TestId, metric: string, Better][] }> = {
+  ps: { name: 'سرعت پردازش', tests: [['C14', 'part_a_time_s', 'lower']] },
+  inh: { name: 'مهار پاسخ و کنترل توجه', tests: [['C05', 'interference_ms', 'lower']] },
+  wm: { name: 'حافظه کاری', tests: [['C08', 'span_forward', 'higher']] },
+  flex: { name: 'انعطاف‌پذیری شناختی', tests: [['C14', 'part_b_time_s', 'lower'], ['C16', 'pe_pct', 'lower']] },
+  mot: { name: 'ردیابی چند شیء', tests: [] },
+  cat: { name: 'پیش‌بینی زمان و حرکت', tests: [['C15', 'inaccuracy_pct', 'lower']] },
+}
+
+export const ABILITIES = Object.keys(SIGNALS_DEF) as Ability[]
+
+/** The tests of talent identification; a sport fit needs all five. */
+export const CORE: readonly TestId[] = ['C05', 'C08', 'C14', 'C15', 'C16']
+
+/** Flags that make a result unusable for percentiles and for the fit. */
+export const INVALID_FLAGS: readonly FlagCode[] = [
+  'invalid_records',
+  'no_observations',
+  'protocol_incomplete',
+  'invalid_timing_sequence',
+  'interrupted',
+  'low_valid_trials',
+  'many_anticipations',
+  'insufficient_condition_data',
+]
+
+const FLANKER = 'Reliability of classic cognitive tasks, 2018: flanker effect, two sessions'
+const BATTERY = 'Two-week retest of the computerised battery, 2015, n = 79'
+
+/** Retest reliability `rho` of a metric with the trials of the laboratory form, and how many of them a run here has. */
+// biome-ignore format: table
+export const RELIABILITY: Readonly<Record<string, { rho: number; labTrials: number; appTrials: number; unit: string; src: string }>> = {
+  'C05.interference_ms': { rho: 0.4, labTrials: 240, appTrials: 12, unit: 'trials per condition', src: FLANKER },
+  'C14.part_a_time_s': { rho: 0.74, labTrials: 5, appTrials: 1, unit: 'forms', src: BATTERY },
+  'C14.part_b_time_s': { rho: 0.61, labTrials: 5, appTrials: 1, unit: 'forms', src: BATTERY },
+  'C15.inaccuracy_pct': { rho: 0.61, labTrials: 18, appTrials: 6, unit: 'trials', src: BATTERY },
+  'C16.pe_pct': { rho: 0.45, labTrials: 128, appTrials: 48, unit: 'cards (max)', src: BATTERY },
+}

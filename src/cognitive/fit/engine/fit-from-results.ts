@@ -1,0 +1,86 @@
+import { isNum, round } from '../../../lib/number.ts'
+import type { TestId } from '../../engine/protocol.ts'
+import { ABILITIES, CORE, SIGNALS_DEF } from '../data/abilities.ts'
+import { type AbilityFit, computeFit, type FamilyRow, familiesOf } from './ability-fit.ts'
+import {
+  type ScoredTest,
+  type ScoredTests,
+  type Strength,
+  signalsFromResults,
+  strengths,
+  validResult,
+} from './ability-signals.ts'
+import { type Person, referenceZ } from './published-reference.ts'
+
+/** Answers where reviewed local norms apply to a result; they speak only about the result's primary metric. */
+export type LocalStandardize<Test extends ScoredTest> = (
+  testId: TestId,
+  result: Test,
+) => { z: number | null } | null | undefined
+
+export interface MetricStanding {
+  value: number
+  percentile: number
+  z: number
+}
+
+export interface ResultsFit extends AbilityFit {
+  strengths: Strength[]
+  families: FamilyRow[]
+  /** Percentiles against published values, by test and metric; null where there are none. */
+  tests: Record<string, MetricStanding | null>
+}
+
+function standingOf(testId: TestId, metric: string, value: unknown, participant: Person | null | undefined) {
+  const reference = referenceZ(testId, metric, value, participant)
+  if (!isNum(value) || !reference) return null
+  return { value, percentile: reference.percentile, z: round(reference.z, 2) }
+}
+
+/**
+ * The probable sport fit of the scored tests; null while one of the five is missing or not valid. `requireCore`
+ * false ranks on whatever was measured.
+ */
+export function fitFromResults<Test extends ScoredTest>(
+  results: Readonly<Record<string, Test | null | undefined>> | null | undefined,
+  participant: Person | null | undefined,
+  localStandardize?: LocalStandardize<Test> | null,
+  opts?: { requireCore?: boolean } | null,
+): ResultsFit | null {
+  const valid = CORE.filter(test => validResult(results?.[test]))
+  if (opts?.requireCore !== false && valid.length < CORE.length) return null
+  const kept = Object.fromEntries(valid.map(test => [test, results![test]!]))
+
+  const signals = signalsFromResults(kept, (test, metric, _, value) => {
+    const result = kept[test]!
+    const local = result.primary?.key === metric ? localStandardize?.(test as TestId, result) : null
+    return isNum(local?.z) ? { z: local.z, source: 'local' } : referenceZ(test, metric, value, participant)
+  })
+  if (!Object.keys(signals.z).length) return null
+
+  const fit = computeFit(signals.z, { lambda: signals.lambda })
+  const metrics = ABILITIES.flatMap(ability => SIGNALS_DEF[ability].tests).filter(([test]) => kept[test])
+  return {
+    ...fit,
+    lambda: signals.lambda,
+    strengths: strengths(signals.z),
+    families: familiesOf(fit.all),
+    tests: Object.fromEntries(
+      metrics.map(([test, metric]) => [
+        `${test}.${metric}`,
+        standingOf(test, metric, kept[test]!.metrics?.[metric], participant),
+      ]),
+    ),
+  }
+}
+
+export function coreStatus(results: ScoredTests | null | undefined) {
+  const valid = CORE.filter(test => validResult(results?.[test]))
+  return {
+    core: [...CORE],
+    done: CORE.filter(test => results?.[test]),
+    valid,
+    missing: CORE.filter(test => !valid.includes(test)),
+    complete: valid.length === CORE.length,
+  }
+}
