@@ -1,0 +1,173 @@
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test } from 'vitest'
+import { needChromium } from '../../scripts/chromium.ts'
+import type { Seen } from '../../server/controls.ts'
+import { startServer } from '../../server/server.ts'
+import { KEYS } from './keys.ts'
+import type { Ops } from './ops.ts'
+import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from './settings.ts'
+
+let server: Awaited<ReturnType<typeof startServer>>
+let browser: Browser
+let context: BrowserContext
+let page: Page
+
+beforeAll(async () => {
+  server = await startServer({ root: inject('site'), log: () => {} })
+  browser = await chromium.launch({ executablePath: needChromium(), args: ['--no-sandbox'] })
+})
+afterAll(async () => {
+  await browser?.close()
+  await server?.close()
+})
+
+beforeEach(async () => {
+  await local('reset', {})
+  context = await browser.newContext()
+  page = await openPage()
+  const ts = '2026-01-01T00:00:00.000Z'
+  await store(KEYS.consent, { given: true, version: CONSENT_VERSION, ts, by: 'login' })
+  await store(KEYS.photoConsent, { given: true, version: PHOTO_CONSENT_VERSION, ts })
+})
+afterEach(() => context.close())
+
+const eventually = <T>(read: () => Promise<T>) => expect.poll(read, { timeout: 10_000 })
+
+const local = (path: string, body: object) =>
+  fetch(`${server.url}/_local/${path}`, { method: 'POST', body: JSON.stringify(body) })
+
+/** How the server answers the next events. */
+const nextAnswer = (rule: object) =>
+  local('rule', { method: 'POST', path: '/api/datacenter', times: 1, ...rule })
+
+async function received(path: string): Promise<Seen[]> {
+  const { requests } = await (await fetch(`${server.url}/_local/requests`)).json()
+  return requests.filter((request: Seen) => request.path === path)
+}
+const receivedEvents = async () =>
+  (await received('/api/datacenter')).map(({ body }) => (body as { module: string }).module)
+
+async function openPage(): Promise<Page> {
+  const opened = await context.newPage()
+  await opened.goto(server.url)
+  return opened
+}
+
+const store = (key: string, value: unknown) =>
+  page.evaluate(([k, text]) => localStorage.setItem(k!, text!), [key, JSON.stringify(value)])
+
+type AppWindow = Window & { ops: Ops }
+const submit = (module: string, from = page) =>
+  from.evaluate(name => (window as unknown as AppWindow).ops.TarnovelDC.submit(name, {}), module)
+const waiting = (from = page) =>
+  from.evaluate(() => (window as unknown as AppWindow).ops.TarnovelDC.queue().map(({ body }) => body.module))
+
+test('events survive a dead line, a missing server and a slow one; refused ones go', async () => {
+  await context.setOffline(true)
+  await submit('offline')
+  expect(await waiting()).toEqual(['offline'])
+  await context.setOffline(false)
+  await eventually(receivedEvents).toEqual(['offline'])
+
+  await nextAnswer({ status: 404 })
+  await submit('missing')
+  await eventually(receivedEvents).toEqual(['offline', 'missing'])
+  await nextAnswer({ status: 201, delay: 300 })
+  await submit('slow')
+  await submit('during')
+  await eventually(waiting).toEqual([])
+  expect(await receivedEvents()).toEqual(['offline', 'missing', 'missing', 'slow', 'during'])
+
+  await nextAnswer({ status: 422 })
+  await submit('refused')
+  await eventually(waiting).toEqual([])
+})
+
+test('a request without an answer is given up, and a reload in the middle loses nothing', async () => {
+  await page.clock.install()
+  await nextAnswer({ silent: true })
+  await submit('late')
+  await eventually(receivedEvents).toEqual(['late'])
+  await page.clock.runFor(10_000)
+  expect(await waiting()).toEqual(['late'])
+
+  await nextAnswer({ silent: true })
+  await submit('interrupted')
+  await eventually(receivedEvents).toEqual(['late', 'late'])
+  await page.reload()
+  expect(await waiting()).toEqual(['late', 'interrupted'])
+  await page.clock.runFor(1_500)
+  await eventually(waiting).toEqual([])
+  expect((await receivedEvents()).slice(-2)).toEqual(['late', 'interrupted'])
+})
+
+test('two pages send one queue', async () => {
+  const other = await openPage()
+  await nextAnswer({ status: 201, delay: 400 })
+  await submit('a')
+  await Promise.all([submit('b', other), submit('c'), submit('d', other)])
+  await eventually(() => waiting(other)).toEqual([])
+  expect(new Set(await receivedEvents())).toEqual(new Set(['a', 'b', 'c', 'd']))
+})
+
+/** Submits a photo of random dots, which no format makes small. */
+const submitPhoto = (w: number, h: number) =>
+  page.evaluate(
+    async ([width, height]) => {
+      const canvas = Object.assign(document.createElement('canvas'), { width, height })
+      const dots = new ImageData(width!, height!)
+      const some = crypto.getRandomValues(new Uint8Array(40_000))
+      for (let i = 0; i < dots.data.length; i += some.length) dots.data.set(some, i)
+      canvas.getContext('2d')!.putImageData(dots, 0, 0)
+      const image = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', 0.9))
+      const dc = (window as unknown as AppWindow).ops.TarnovelDC
+      return dc.submitPhoto(dc.newPhotoId(), null, image, { w: width!, h: height! })
+    },
+    [w, h],
+  )
+
+test('a photo waits offline, fits the server and is sent once', async () => {
+  await context.setOffline(true)
+  const id = await submitPhoto(3000, 4000)
+  expect(id).toMatch(/^ph[0-9a-f]{26}$/)
+  await page.close()
+  await context.setOffline(false)
+  page = await openPage()
+  await eventually(() => received('/api/datacenter/photo')).toHaveLength(1)
+  const [{ headers }] = (await received('/api/datacenter/photo')) as [Seen]
+  expect(headers).toMatchObject({
+    'content-type': 'image/jpeg',
+    'x-photo-id': id,
+    'x-photo-consent': '1',
+    'x-photo-kind': 't_pose',
+    'x-photo-width': '1500',
+    'x-photo-height': '2000',
+    'x-photo-sha256': expect.stringMatching(/^[0-9a-f]{64}$/),
+  })
+  expect(headers).not.toHaveProperty('x-assessment-id')
+
+  await store(KEYS.photoConsent, { given: false, version: PHOTO_CONSENT_VERSION })
+  expect(await submitPhoto(100, 100)).toBeNull()
+})
+
+test('a full store is said once and harms nothing', async () => {
+  await store(KEYS.profile, { name: 'سارا' })
+  const profile = await page.evaluate(() => {
+    for (let size = 1 << 20; size >= 1; size >>= 1)
+      for (let i = 0; ; i++)
+        try {
+          localStorage.setItem(`fill-${size}-${i}`, 'x'.repeat(size))
+        } catch {
+          break
+        }
+    const dc = (window as unknown as AppWindow).ops.TarnovelDC
+    dc.childId()
+    return dc.updateProfile({ gender: 'girl' })
+  })
+  expect(profile).toEqual({ name: 'سارا' })
+  const notice = page.getByRole('alert')
+  expect(await notice.count()).toBe(1)
+  await notice.getByRole('button').press('Enter')
+  expect(await notice.count()).toBe(0)
+  expect(await page.evaluate(key => localStorage.getItem(key), KEYS.profile)).toBe('{"name":"سارا"}')
+})
