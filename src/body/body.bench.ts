@@ -1,5 +1,5 @@
 import { SPORTS } from '../core/sports.ts'
-import { median } from '../lib/number.ts'
+import { measure, type SpeedRow } from '../testing/measure.ts'
 import { SportFitEngine } from './engine/sport-fit-engine.ts'
 import { tPose } from './engine/t-pose.fixture.ts'
 import { TalentEngine } from './engine/talent-engine.ts'
@@ -13,17 +13,7 @@ function bodyFit(heightCm: number) {
   return SportFitEngine.computeSportFit(rows, heightCm, SPORTS, options)
 }
 
-/** Milliseconds of the first call, and the median of the next hundred. */
-function measure(call: (i: number) => unknown): { first: number; later: number } {
-  const times = Array.from({ length: 101 }, (_, i) => {
-    const start = performance.now()
-    call(i)
-    return performance.now() - start
-  })
-  return { first: times[0]!, later: median(times.slice(1))! }
-}
-
-export const rows = [
+export const rows: SpeedRow[] = [
   { name: 'body fit of a new person each time', run: () => measure(i => bodyFit(140 + i / 10)) },
   { name: 'body fit of the same person', run: () => measure(() => bodyFit(150.05)) },
 ]

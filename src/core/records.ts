@@ -1,12 +1,12 @@
-import { isRecord, readJson, writeJson } from '../lib/store.ts'
+import { isRecord, readJson } from '../lib/store.ts'
 import { KEYS } from './keys.ts'
 import { install, ops } from './ops.ts'
+import { writeRecord } from './storage-notice.ts'
 
 declare module './ops.ts' {
   interface Ops {
     readJSON: typeof readJson
-    /** Stores a record; when the store refuses it, the person is told and the answer is false. */
-    writeJSON(key: string, value: unknown): boolean
+    writeJSON: typeof writeRecord
     cogCurrent(): Session | null
     cogDoneCount(): number
     psyCurrent(): Session | null
@@ -29,11 +29,7 @@ function currentSession(key: string): Session | null {
 install({
   readJSON: readJson,
 
-  writeJSON(key, value) {
-    const stored = writeJson(key, value)
-    if (!stored) ops.TarnovelDC.storageFailure()
-    return stored
-  },
+  writeJSON: writeRecord,
 
   cogCurrent: () => currentSession(KEYS.cognitive),
 

@@ -1,5 +1,6 @@
 import { SPORTS } from '../core/sports.ts'
 import { mulberry32 } from '../lib/random.ts'
+import { measure, type SpeedRow } from '../testing/measure.ts'
 import { groupEquivalents, scorePeers, scoreSport, shownTop, TEMPER } from './core.ts'
 import { createScale } from './scale.ts'
 import type { CellSet, ScaleMoments, Tier } from './types.ts'
@@ -50,18 +51,7 @@ const simulated = () =>
     )
   })
 
-/** Milliseconds of the first call, and the median of the next hundred. */
-function measure(call: () => unknown): { first: number; later: number } {
-  const times = Array.from({ length: 101 }, () => {
-    const start = performance.now()
-    call()
-    return performance.now() - start
-  })
-  const [first, ...later] = times
-  return { first: first!, later: later.sort((a, b) => a - b)[50]! }
-}
-
-export const rows = [
+export const rows: SpeedRow[] = [
   { name: 'rank 34 sports, linear engine', run: () => measure(linear()) },
   { name: 'rank 34 sports, 2,000 simulated peers', run: () => measure(simulated()) },
 ]

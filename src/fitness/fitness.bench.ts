@@ -1,22 +1,12 @@
 import { SPORTS } from '../core/sports.ts'
+import { measure, type SpeedRow } from '../testing/measure.ts'
 import { FitnessEngine } from './engine/fitness-engine.ts'
 
 const RECORDS = { FT02: 4, FT03: 168, FT04: 12, FT06: 21, FT07: 20.8, FT09: 42 }
 
-/** Milliseconds of the first call, and the median of the next hundred. */
-function measure(call: () => unknown): { first: number; later: number } {
-  const times = Array.from({ length: 101 }, () => {
-    const start = performance.now()
-    call()
-    return performance.now() - start
-  })
-  const [first, ...later] = times
-  return { first: first!, later: later.sort((a, b) => a - b)[50]! }
-}
-
 const score = (age: number) => FitnessEngine.score(RECORDS, { sex: 'girl', age })
 
-export const rows = [
+export const rows: SpeedRow[] = [
   // Around 18 every record is read against two references.
   { name: 'score six field tests', run: () => measure(() => score(18.2)) },
   {

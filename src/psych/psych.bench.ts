@@ -1,4 +1,4 @@
-import { median } from '../lib/number.ts'
+import { measure, type SpeedRow } from '../testing/measure.ts'
 import { CH } from './engine/child-route.ts'
 import { PsychSportFit } from './engine/psych-sport-fit.ts'
 import { V2 } from './engine/questionnaire-12-plus.ts'
@@ -11,17 +11,7 @@ const adult = V2.score(answersTo(V2.FORM.order))
 const child = CH.score('c:child9_11', answersTo(CH.FORMS['c:child9_11']!.order))
 const traits = { ext: 1, agr: -0.4, con: 0.6, est: 0.2, opn: -1, ss: 1.4, img: 0.3 }
 
-/** Milliseconds of the first call, and the median of the next hundred. */
-function measure(call: () => unknown): { first: number; later: number } {
-  const times = Array.from({ length: 101 }, () => {
-    const start = performance.now()
-    call()
-    return performance.now() - start
-  })
-  return { first: times[0]!, later: median(times.slice(1))! }
-}
-
-export const rows = [
+export const rows: SpeedRow[] = [
   {
     name: 'psychological fit from 12 years on, 2,000 simulated respondents',
     run: () => measure(() => PsychSportFit.fitFromScored(adult)),
