@@ -2,3 +2,4 @@
 import './main-engines.ts'
 import './main-interest.ts'
 import './main-report.ts'
+import './main-last.ts'

@@ -1,0 +1,36 @@
+import './layer.css'
+import type { Markup } from '../lib/html.ts'
+
+/**
+ * Cards that lie over the page at the end of the body, where a redraw does not reach them. The keyboard stays inside
+ * the card; Escape counts as a tap beside it.
+ */
+
+/** What had the focus before a card opened. */
+const before = new WeakMap<Element, Element | null>()
+
+function keepInside(layer: HTMLElement, event: KeyboardEvent): void {
+  if (event.key === 'Escape') layer.click()
+  if (event.key !== 'Tab') return
+  const controls = [...layer.querySelectorAll<HTMLElement>('button, a[href], input, select, textarea')]
+  const end = event.shiftKey ? controls[0] : controls.at(-1)
+  if (document.activeElement !== end) return
+  event.preventDefault()
+  ;(event.shiftKey ? controls.at(-1) : controls[0])?.focus()
+}
+
+/** Puts a backdrop with its card on the page, with the focus on the first button. */
+export function openLayer(markup: Markup): HTMLElement {
+  document.body.insertAdjacentHTML('beforeend', markup.text.trim())
+  const layer = document.body.lastElementChild as HTMLElement
+  before.set(layer, document.activeElement)
+  layer.addEventListener('keydown', event => keepInside(layer, event))
+  layer.querySelector('button')?.focus()
+  return layer
+}
+
+export function closeLayer(layer: Element): void {
+  const back = before.get(layer)
+  layer.remove()
+  if (back instanceof HTMLElement && back.isConnected) back.focus({ preventScroll: true })
+}

@@ -1,0 +1,41 @@
+import { ops } from './ops.ts'
+import { U2P_TEXT } from './page-texts.ts'
+import { state } from './state.ts'
+
+/** The message of a step of the body assessment becomes a red card with a title when it warns. */
+
+/** What the body assessment installs, when the page has it. */
+interface BodyStep {
+  taSteps(): readonly string[]
+  taRefresh(...args: unknown[]): unknown
+  taShowMsg(...args: unknown[]): unknown
+}
+const step = ops as unknown as Partial<BodyStep>
+
+function titleWarning(): void {
+  const box = document.getElementById('taMsg')
+  if (state.screen !== 'ta-step' || !box) return
+  const { classList } = box
+  const warns = classList.contains('show') && /warn|err/.test(box.className) && box.textContent.trim() !== ''
+  classList.toggle('p2-warncard', warns)
+  const { taIndex = 0 } = state as { taIndex?: number }
+  const title = U2P_TEXT.warnTitles[step.taSteps?.()[taIndex] ?? '']
+  if (!warns || !title || box.querySelector('.p2-warn-t')) return
+  const line = document.createElement('b')
+  line.className = 'p2-warn-t'
+  line.textContent = title
+  box.prepend(line)
+}
+
+/** Lets every message of the step be followed by its title. */
+export function titleStepWarnings(): void {
+  for (const name of ['taRefresh', 'taShowMsg'] as const) {
+    const before = step[name]
+    if (!before) continue
+    step[name] = (...args) => {
+      const result = before(...args)
+      titleWarning()
+      return result
+    }
+  }
+}
