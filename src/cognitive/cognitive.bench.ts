@@ -1,0 +1,32 @@
+import { median } from '../lib/number.ts'
+import { sampleRun } from './engine/sample-runs.ts'
+import { type CognitiveTestResult, score } from './engine/score.ts'
+import { CogSportFit } from './fit/engine/cog-sport-fit.ts'
+
+/** Milliseconds of the first call, and the median of the next hundred. */
+function measure(call: (i: number) => unknown): { first: number; later: number } {
+  const times = Array.from({ length: 101 }, (_, i) => {
+    const start = performance.now()
+    call(i)
+    return performance.now() - start
+  })
+  return { first: times[0]!, later: median(times.slice(1))! }
+}
+
+const runs = CogSportFit.CORE.map(id => ({ id, ...sampleRun(id) }))
+const scoreAll = () =>
+  Object.fromEntries(
+    runs.map(({ id, trials, meta }): [string, CognitiveTestResult] => [id, score(id, trials, meta)]),
+  )
+
+export const rows = [
+  { name: 'score the five cognitive tests', run: () => measure(scoreAll) },
+  {
+    name: 'fit 34 sports to their results',
+    run: () => {
+      const results = scoreAll()
+      // Another age each time, so other z values.
+      return measure(i => CogSportFit.fitFromResults(results, { ageYears: 10 + i / 10, sex: 'F' }))
+    },
+  },
+]
