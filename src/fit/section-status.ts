@@ -1,21 +1,34 @@
-import type { SectionKey } from '../core/person.ts'
+import type { PersonDifference, SectionKey } from '../core/person.ts'
+import type { Markup } from '../lib/html.ts'
+import type { InterestAnswers } from './interest.ts'
+import type { Signals } from './types.ts'
 
+/**
+ * - `done`: finished, and at least one sport is rated
+ * - `partial`: begun, or finished without a usable result
+ * - `recorded`: finished, but no sport can be rated
+ * - `invalid`: the answers were not plausible
+ * - `other`: the result belongs to somebody else
+ */
 export type SectionState = 'done' | 'partial' | 'recorded' | 'invalid' | 'todo' | 'other'
 
 /** How far a section is, as every screen shows it. */
 export interface SectionStatus {
   state: SectionState
+  /** ISO time of the result. */
   date?: string | null
-  /** Why a section of another person is left out: which detail differs. */
-  why?: { birth?: boolean; sex?: boolean }
-  /** What the report shows of a finished section. */
-  answers?: Record<string, number>
+  /** What tells the other person from this one. */
+  why?: Partial<PersonDifference>
+  // What the report tells of a finished section, by section:
+  answers?: InterestAnswers
+  /** The body was measured from a photo too. */
   photo?: boolean
-  bodyZ?: Record<string, number | null>
-  z?: Record<string, number | null>
-  strengths?: unknown[]
+  bodyZ?: Signals
+  z?: Signals
+  strengths?: readonly unknown[]
+  /** Leaning towards team or individual sports, in words. */
   lean?: string | null
-  comps?: Record<string, { z: number | null }>
+  comps?: Readonly<Record<string, { z: number } | undefined>>
 }
 
 export type SectionStatuses = Record<SectionKey, SectionStatus>
@@ -28,6 +41,6 @@ declare module '../core/ops.ts' {
     rpGoModule?(section: string): void
     enterReport?(): void
     /** Small card with the best five sports, or how much is missing; '' when there is nothing to say. */
-    rpPreviewHTML?(title?: string): import('../lib/html.ts').Markup
+    rpPreviewHTML?(title?: string): Markup | ''
   }
 }

@@ -1,2 +1,5 @@
 // Comprehensive report and profile page, in load order.
-export {}
+import '../body/body-record.ts'
+import '../fitness/fitness-record.ts'
+import '../fit/report/collection.ts'
+import '../fit/report/entry.ts'

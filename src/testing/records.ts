@@ -64,13 +64,18 @@ const yearsOf = ({ birth }: SamplePerson) => (FIRST_DAY - Date.parse(birth.iso))
 const letterOf = ({ gender }: SamplePerson) => (gender === 'boy' ? 'M' : 'F')
 const personOf = ({ birth, gender }: SamplePerson) => ({ birth: birth.iso, sex: gender })
 
-const PAIRS = { groupLove: 'individualLove', indoorLove: 'outdoorLove', contactLove: 'noncontactLove' }
+/** Both sides of a style pair share 100 points. */
+const PAIRS = {
+  groupLove: 'individualLove',
+  indoorLove: 'outdoorLove',
+  contactLove: 'noncontactLove',
+  competitiveLove: 'noncompetitiveLove',
+}
 
 export function interestRecord(person: SamplePerson) {
   const answers: Record<string, number> = { ...person.styles }
   for (const [i, item] of ITEM_KEYS.entries()) answers[item] = person.likings[i]!
-  for (const [a, b] of Object.entries({ ...PAIRS, competitiveLove: 'noncompetitiveLove' }))
-    answers[b] = 100 - answers[a]!
+  for (const [a, b] of Object.entries(PAIRS)) answers[b] = 100 - answers[a]!
   const { gender } = person
   return { v: 1, answers, finished_at: at(0), ageYears: Math.floor(yearsOf(person)), gender }
 }
@@ -176,15 +181,15 @@ export function fitnessRecord(person: SamplePerson, { finished = true } = {}): F
   return { v: 1, current: { ...open, finished_at: at(4), result }, history: [] }
 }
 
-export const profileRecord = ({ name, gender, birth, heightCm, weightKg }: SamplePerson): CentralProfile => ({
-  name,
-  gender,
-  birth,
-  age: 11,
-  height: heightCm,
-  heightCm,
+export const profileRecord = (person: SamplePerson): CentralProfile => ({
+  name: person.name,
+  gender: person.gender,
+  birth: person.birth,
+  age: Math.floor(yearsOf(person)),
+  height: person.heightCm,
+  heightCm: person.heightCm,
   heightKnown: true,
-  weightKg,
+  weightKg: person.weightKg,
 })
 
 const RECORDS: Record<SectionKey, [key: string, record: (person: SamplePerson) => object]> = {

@@ -1,0 +1,171 @@
+import { ageFromIso, numberIn, readBirth } from '../core/birth.ts'
+import { KEYS } from '../core/keys.ts'
+import { install, ops } from '../core/ops.ts'
+import type { Age, AssessmentPerson, BirthDate, Sex } from '../core/person.ts'
+import { state } from '../core/state.ts'
+import { html, type Markup } from '../lib/html.ts'
+import { lastResult } from '../lib/last-result.ts'
+import { persianDigits } from '../lib/number.ts'
+import { isRecord, readJson } from '../lib/store.ts'
+import { TalentEngine } from './engine/talent-engine.ts'
+import type { BodyFitOptions, ComponentResult, PhotoAnalysis } from './engine/types.ts'
+
+/** The one record of the body assessment. The photo itself stays in an object database on the device. */
+export interface BodyAssessment {
+  v: 3
+  sex: Sex | null
+  birth: BirthDate | null
+  /** Standing height, rounded to 0.1. */
+  height: { cm: number } | null
+  weightKg: number | null
+  parents: ParentHeights
+  photo: BodyPhoto | null
+  completedAt: string | null
+  updatedAt: string | null
+  photoExtra?: unknown
+  /** Written by the data center before the person of the profile changes. */
+  assessmentPerson?: AssessmentPerson
+}
+
+export interface ParentHeights {
+  /** cm, as typed. */
+  father: number | null
+  mother: number | null
+  fatherUnknown: boolean
+  motherUnknown: boolean
+  source: 'measured' | 'approx' | null
+}
+
+export interface BodyPhoto {
+  w: number
+  h: number
+  bytes: number
+  ts: string
+  /** False when the picture is only held in memory. */
+  persisted: boolean
+  analysis: PhotoAnalysis | null
+}
+
+declare module '../core/state.ts' {
+  interface State {
+    /** The body assessment that the screens work on. */
+    talent?: BodyAssessment | null
+  }
+}
+
+declare module '../core/ops.ts' {
+  interface Ops {
+    taBlank: typeof taBlank
+    taLoad: typeof taLoad
+    /** Lengths and ratios from the photo; null without a height or an analysed photo. */
+    taComputeResults(): ComponentResult | null
+    taFitOpts(): BodyFitOptions
+    taResultAge(record: BodyAssessment | null | undefined): Age | null
+    taGender(): Sex | null
+    /** A measured number in Persian digits. */
+    faNum(n: unknown): string
+    /** Says that a saved result belongs to the age and sex of its time. */
+    savedAssessmentNoteHTML(): Markup
+  }
+}
+
+/** Parents' heights tell something only about people who still grow. */
+export const PARENTS_AGE_MAX = 18
+
+const noParents = (): ParentHeights => ({
+  father: null,
+  mother: null,
+  fatherUnknown: false,
+  motherUnknown: false,
+  source: null,
+})
+
+export const taBlank = (): BodyAssessment => ({
+  v: 3,
+  sex: null,
+  birth: null,
+  height: null,
+  weightKg: null,
+  parents: noParents(),
+  photo: null,
+  completedAt: null,
+  updatedAt: null,
+})
+
+/** The stored record, older formats brought up to date; a blank one when there is none. Numbers may be text. */
+export function taLoad(): BodyAssessment {
+  const stored = readJson(KEYS.body)
+  const v = stored?.v
+  if (!stored || (v !== 1 && v !== 2 && v !== 3)) return taBlank()
+
+  // Older records kept several photos; the one in the T-pose is the one that can be measured.
+  const { photos, ...fields } = stored
+  const older = isRecord(photos) ? photos : {}
+  const record = { ...taBlank(), ...fields, v: 3 } as BodyAssessment
+  if (v < 3) record.photo = (older.B ?? older.A ?? null) as BodyPhoto | null
+
+  const cm = numberIn(isRecord(stored.height) ? stored.height.cm : null)
+  record.height = cm === null ? null : { ...record.height, cm }
+  record.weightKg = numberIn(stored.weightKg)
+  record.birth = readBirth(stored.birth)
+  const parents = isRecord(stored.parents) ? stored.parents : {}
+  record.parents = {
+    ...noParents(),
+    ...parents,
+    father: numberIn(parents.father),
+    mother: numberIn(parents.mother),
+  }
+  return record
+}
+
+const components = lastResult<ComponentResult | null>()
+
+install({
+  taBlank,
+  taLoad,
+
+  taComputeResults() {
+    const { height, photo } = state.talent ?? {}
+    const analysis = photo?.analysis
+    if (!height || !analysis) return null
+    return components([analysis, height.cm], () => {
+      try {
+        return TalentEngine.computeAll(analysis, height.cm)
+      } catch {
+        return null // an analysis that was damaged on its way
+      }
+    })
+  },
+
+  taFitOpts() {
+    const record = state.talent
+    const sex = record?.sex ?? ops.taGender()
+    const age = ops.taResultAge(record)
+    const grown = age !== null && age.years >= PARENTS_AGE_MAX
+    return {
+      sex: sex === 'boy' ? 'M' : sex === 'girl' ? 'F' : null,
+      ageMonths: age && age.years * 12 + age.months,
+      weightKg: record?.weightKg ?? null,
+      heightCm: record?.height?.cm ?? null,
+      fatherCm: grown ? null : (record?.parents.father ?? null),
+      motherCm: grown ? null : (record?.parents.mother ?? null),
+    }
+  },
+
+  /** The age at which the measures were taken: a summary opened a year later shows the same. */
+  taResultAge: record => ageFromIso(record?.birth?.iso, record?.completedAt),
+
+  taGender() {
+    const sexes = [state.profile.gender, state.talent?.sex]
+    return sexes.find((sex): sex is Sex => sex === 'boy' || sex === 'girl') ?? null
+  },
+
+  taMascotSVG: () => ops.mascotMarkup(ops.taGender() ?? 'both'),
+
+  faNum: n => persianDigits(n).replace('.', '٫'),
+
+  savedAssessmentNoteHTML: () =>
+    html`<p class="note p2-note rp-note">${ops.TarnovelDC.SAVED_RESULT_NOTE}</p>`,
+})
+
+state.talent = taLoad()

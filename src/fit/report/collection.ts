@@ -1,0 +1,86 @@
+import { personDifference, recordPerson } from '../../core/assessment-person.ts'
+import { KEYS } from '../../core/keys.ts'
+import { install, ops } from '../../core/ops.ts'
+import {
+  type PersonDifference,
+  type ReportAssessmentContext,
+  SECTIONS,
+  type SectionKey,
+} from '../../core/person.ts'
+import { SPORTS } from '../../core/sports.ts'
+import { state } from '../../core/state.ts'
+import { lastResult } from '../../lib/last-result.ts'
+import { readText } from '../../lib/store.ts'
+import { type ReportResult, TalentReport } from '../report-builder.ts'
+import type { SectionStatus, SectionStatuses } from '../section-status.ts'
+import type { ReportModule } from '../types.ts'
+import { sectionResults } from './section-results.ts'
+
+/** Brings the sections together: one person, the states that every screen shows, and the report. */
+export interface Collection {
+  /** The rankings that enter the report. */
+  mods: Partial<Record<SectionKey, ReportModule>>
+  st: SectionStatuses
+}
+
+export type Report = ReportResult & {
+  status: SectionStatuses
+  mods: Collection['mods']
+  assessmentContext: ReportAssessmentContext
+}
+
+declare module '../../core/ops.ts' {
+  interface Ops {
+    /** Without a context nobody's results are left out. */
+    rpCollect(context?: ReportAssessmentContext | null): Collection
+    /** The comprehensive report as the stored records make it now. */
+    rpBuild(): Report
+    /** Decimal years. */
+    rpAgeYears(context?: ReportAssessmentContext | null): number | null
+  }
+}
+
+const STORES = [KEYS.profile, KEYS.interest, KEYS.body, KEYS.cognitive, KEYS.psych, KEYS.fitness]
+const lastContext = lastResult<ReportAssessmentContext>()
+
+/** Whose report it is. Ages change with the day. */
+const currentContext = () =>
+  lastContext([...STORES.map(readText), new Date().toDateString()], ops.TarnovelDC.reportAssessmentContext)
+
+/** What makes a section's result somebody else's; null when it may enter the report. */
+function foreign(
+  section: SectionKey,
+  status: SectionStatus,
+  context: ReportAssessmentContext,
+): Partial<PersonDifference> | null {
+  if (context.excluded.includes(section)) return context.why[section] ?? {}
+  // An unfinished body assessment rates sports already, but the context knows only finished ones.
+  if (section !== 'body' || status.state === 'todo' || !state.talent) return null
+  const difference = personDifference(recordPerson('body', { ...state.talent }), context.person)
+  return difference.birth || difference.sex ? difference : null
+}
+
+install({
+  rpCollect(context) {
+    const mods: Collection['mods'] = {}
+    const st = {} as SectionStatuses
+    for (const section of SECTIONS) {
+      const { status, module } = sectionResults[section]()
+      const why = context ? foreign(section, status, context) : null
+      st[section] = why ? { state: 'other', why } : status
+      if (module && !why) mods[section] = module
+    }
+    return { mods, st }
+  },
+
+  rpBuild() {
+    const assessmentContext = currentContext()
+    const { mods, st: status } = ops.rpCollect(assessmentContext)
+    const report = TalentReport.build(mods, SPORTS, { ageYears: ops.rpAgeYears(assessmentContext) })
+    return { ...report, status, mods, assessmentContext }
+  },
+
+  rpStatus: () => ops.rpCollect(currentContext()).st,
+
+  rpAgeYears: context => (context ?? currentContext()).ageYears,
+})

@@ -1,0 +1,23 @@
+import { install, ops } from '../../core/ops.ts'
+import type { SectionKey } from '../../core/person.ts'
+import { state } from '../../core/state.ts'
+
+const ENTRIES = {
+  interest: 'enterDornavik',
+  body: 'enterTalent',
+  cog: 'enterCognitive',
+  psy: 'enterPsych',
+  fit: 'enterFitness',
+} as const satisfies Record<SectionKey, string>
+
+install({
+  enterReport() {
+    ops.tpClear?.()
+    state.screen = 'report'
+    ops.render()
+  },
+
+  rpGoModule(section) {
+    if (Object.hasOwn(ENTRIES, section)) ops[ENTRIES[section as SectionKey]]()
+  },
+})

@@ -1,0 +1,131 @@
+import { KEYS } from '../core/keys.ts'
+import { install, ops } from '../core/ops.ts'
+import type { AssessmentPerson, Sex } from '../core/person.ts'
+import { SPORTS } from '../core/sports.ts'
+import { isRecord, readJson } from '../lib/store.ts'
+import { FitnessEngine } from './engine/fitness-engine.ts'
+import type { FitnessScore } from './engine/score.ts'
+import type { FitnessSportFit, SportFitRow } from './engine/sport-fit.ts'
+
+/** The person and the moment that every score of an assessment counts for. */
+export interface FitnessContext {
+  /** Decimal years. */
+  age: number | null
+  sex: Sex | null
+  assessed_at: string
+  birth_iso: string | null
+  ageBasis: 'assessment_date' | 'current_date'
+  execution: 'home_self_report'
+  maturity: 'unknown'
+  beepProtocol: 'legacy_generated_schedule_unverified'
+}
+
+/** What the finish stores. Screens compute their results anew. */
+export interface FitnessResult extends Omit<FitnessScore, 'version' | 'who' | 'calibration'> {
+  engine: string
+  who: FitnessContext
+  calibration: string
+  top: SportFitRow[]
+}
+
+/** One run of the nine field tests. */
+export interface FitnessAssessment {
+  started_at?: string
+  assessmentPerson?: AssessmentPerson
+  who?: FitnessContext
+  /** By test, in the unit of the test; a test is either recorded or skipped. */
+  records: Record<string, number>
+  skipped: Record<string, true>
+  updated_at?: string
+  finished_at?: string
+  result?: FitnessResult
+}
+
+export interface FitnessRecord {
+  v: 1
+  current: FitnessAssessment | null
+  /** Finished assessments that a restart has moved out, newest first. */
+  history: FitnessAssessment[]
+}
+
+export interface FitnessFit {
+  res: FitnessScore
+  fit: FitnessSportFit
+  who: FitnessContext
+}
+
+declare module '../core/ops.ts' {
+  interface Ops {
+    ftCurrent(): FitnessAssessment | null
+    ftAssessmentWho(assessment: FitnessAssessment | null): FitnessContext
+    ftCompute(records: Record<string, number>, context?: FitnessContext): FitnessFit
+    /** The result as the engine and the norms of now see it; null without a finished assessment. */
+    ftDisplayResult():
+      | (Pick<FitnessScore, 'components' | 'tests' | 'enough'> & { engine: string; top: SportFitRow[] })
+      | null
+  }
+}
+
+/** The stored record; whatever is damaged counts as empty. */
+export function ftLoad(): FitnessRecord {
+  const stored = readJson(KEYS.fitness)
+  if (stored?.v !== 1) return { v: 1, current: null, history: [] }
+  const { current, history } = stored
+  const map = (value: unknown) => (isRecord(value) ? value : {})
+  return {
+    v: 1,
+    current: isRecord(current)
+      ? ({ ...current, records: map(current.records), skipped: map(current.skipped) } as FitnessAssessment)
+      : null,
+    history: Array.isArray(history) ? history : [],
+  }
+}
+
+/** Decimal years between a birth day and a moment, each year as long as it is. */
+function decimalAge(birthIso: string | null, at: Date): number | null {
+  const born = birthIso && /^\d{4}-\d\d-\d\d$/.test(birthIso) ? new Date(`${birthIso}T00:00:00Z`) : null
+  if (!born || Number.isNaN(born.getTime())) return null
+  const birthday = (year: number) => Date.UTC(year, born.getUTCMonth(), born.getUTCDate())
+  let year = at.getUTCFullYear()
+  if (at.getTime() < birthday(year)) year--
+  const last = birthday(year)
+  const age = year - born.getUTCFullYear() + (at.getTime() - last) / (birthday(year + 1) - last)
+  return age < 0 ? null : age
+}
+
+install({
+  ftCurrent: () => ftLoad().current,
+
+  ftAssessmentWho(assessment) {
+    const pinned = assessment?.who ?? assessment?.result?.who
+    if (pinned) return pinned
+    const { birth, sex } = assessment?.assessmentPerson ?? ops.TarnovelDC.assessmentPerson()
+    const started = new Date(assessment?.started_at ?? Number.NaN)
+    const known = !Number.isNaN(started.getTime())
+    const at = known ? started : new Date()
+    return {
+      age: decimalAge(birth, at),
+      sex,
+      assessed_at: at.toISOString(),
+      birth_iso: birth,
+      ageBasis: assessment?.started_at ? 'assessment_date' : 'current_date',
+      execution: 'home_self_report',
+      maturity: 'unknown',
+      beepProtocol: 'legacy_generated_schedule_unverified',
+    }
+  },
+
+  ftCompute(records, context) {
+    const who = context ?? ops.ftAssessmentWho(ops.ftCurrent())
+    const res = FitnessEngine.score(records, who)
+    return { res, fit: FitnessEngine.sportFit(res, SPORTS), who }
+  },
+
+  ftDisplayResult() {
+    const assessment = ops.ftCurrent()
+    if (!assessment?.result) return null
+    const { res, fit } = ops.ftCompute(assessment.records, ops.ftAssessmentWho(assessment))
+    const { components, tests, enough } = res
+    return { engine: FitnessEngine.VERSION, components, tests, enough, top: fit.top }
+  },
+})
