@@ -119,7 +119,8 @@ function driversOf(
   const drivers = scored.drivers.map(driver => {
     const weight = weights[driver.sig]!
     const peerContrib = scaleN ? (weight * driver.z) / scaleN : 0
-    return { ...driver, name: SIGNALS_DEF[driver.sig as Ability].name, weight, peerContrib }
+    // The drivers are fresh, and copying them would cost as much as all the rest of a fit.
+    return Object.assign(driver, { name: SIGNALS_DEF[driver.sig as Ability].name, weight, peerContrib })
   })
   return drivers.sort((a, b) => Math.abs(b.peerContrib) - Math.abs(a.peerContrib))
 }

@@ -11,7 +11,7 @@ export type ScoredTests = Readonly<Record<string, ScoredTest | null | undefined>
 export type AbilityZ = Partial<Record<Ability, number | null>>
 
 export const validResult = (result: ScoredTest | null | undefined): result is ScoredTest =>
-  Boolean(result?.metrics) && !result?.flags?.some(flag => (INVALID_FLAGS as string[]).includes(flag))
+  Boolean(result?.metrics) && !INVALID_FLAGS.some(flag => result?.flags?.includes(flag))
 
 /** A z from a reference; "literature" ones speak about the full laboratory test. */
 export type Standardize = (
