@@ -1,2 +1,12 @@
 // Profile form, sport history and the interest test, in load order.
-export {}
+import '../core/profile-form.ts'
+import '../core/programme-person.ts'
+import '../core/research-records.ts'
+import '../core/copy-text.ts'
+import '../core/privacy.ts'
+import '../core/sport-history.ts'
+import '../fit/screens/interest-record.ts'
+import '../fit/screens/interest-run.ts'
+import '../fit/screens/interest-welcome.ts'
+import '../fit/screens/interest-step.ts'
+import '../fit/screens/interest-result.ts'

@@ -1,0 +1,62 @@
+import './interest-result.css'
+import { act } from '../../core/actions.ts'
+import { card, endLinks, nextPrimary, shell } from '../../core/inner-page.ts'
+import { install, ops } from '../../core/ops.ts'
+import { U2P_TEXT } from '../../core/page-texts.ts'
+import { state } from '../../core/state.ts'
+import { html, type Markup } from '../../lib/html.ts'
+import { clamp, isNum, persianDigits } from '../../lib/number.ts'
+import { TESTS } from '../data/interest-questions.ts'
+import type { ScoredSport } from '../interest.ts'
+
+/** The in-person centre offers its services below a result, where it is there. */
+interface CentreCards {
+  ZeluCenter?: { resultCard(section: 'interest'): Markup }
+}
+
+const bar = (percent: number) =>
+  html`<span class="dv-bar" aria-hidden="true"><i style="width:${clamp(percent, 0, 100)}%"></i></span>`
+
+const sportRow = ({ rank, name, family, low, pct }: ScoredSport) => html`
+  <li class="dv-sport">
+    <span class="dv-rank">${persianDigits(rank)}</span>
+    <span class="dv-name"><b>${name}</b><small>${family}${low && ' · پوشش محدود'}</small></span>
+    <span class="dv-pct">${persianDigits(pct)}٪</span>
+    ${bar(pct)}
+  </li>`
+
+const skillRow = (id: string, name: string) => {
+  const answer = state.answers[id]
+  return html`<li><span>${name}</span>${bar(isNum(answer) ? answer : 50)}</li>`
+}
+
+const hero = () => {
+  const { name } = state.profile
+  return name ? html`<span data-no-i18n>${name}</span>، ${U2P_TEXT.dvResHeroT}` : U2P_TEXT.dvResHeroT
+}
+
+install({
+  renderResult() {
+    const { pick, rest } = state.finalResult ?? ops.pickResult()
+    const sports = html`
+      <p class="p2-p">در این آزمون نام هیچ ورزشی پرسیده نشد؛ پاسخ‌های شما فقط با نیمرخ حرکتی هر ورزش مقایسه شده است. درصد تطابق نشان می‌دهد علایق حرکتی شما تا چه اندازه با الگوی حرکتی و سبک هر ورزش همخوان است: ۰٪ یعنی همخوانی ندارد و ۱۰۰٪ یعنی کاملاً همخوان است. این عدد احتمال موفقیت نیست.</p>
+      <ol class="dv-sports">${[pick, ...rest].map(sportRow)}</ol>`
+    const skills = html`<ul class="dv-skills">${TESTS.map(({ id, name }) => skillRow(id, name))}</ul>`
+    return shell({
+      cls: 'p2-result dv-result',
+      home: true,
+      back: act('dvBackToHub'),
+      eyebrow: U2P_TEXT.dvResEyebrow,
+      title: U2P_TEXT.dvResTitle,
+      hero: { t: hero(), s: U2P_TEXT.dvResHeroS, media: ops.mascotSVG() },
+      body: [
+        ops.savedAssessmentNoteHTML?.(),
+        card(U2P_TEXT.dvResList, sports),
+        card(U2P_TEXT.dvResProfile, skills),
+        (ops as CentreCards).ZeluCenter?.resultCard('interest'),
+      ],
+      primary: nextPrimary('interest'),
+      links: endLinks('interest', { label: U2P_TEXT.dvAgain, action: act('restart') }),
+    })
+  },
+})

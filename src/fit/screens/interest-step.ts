@@ -1,0 +1,112 @@
+import './interest-step.css'
+import { act } from '../../core/actions.ts'
+import { backIcon } from '../../core/icons.ts'
+import { install, ops } from '../../core/ops.ts'
+import { state } from '../../core/state.ts'
+import { html, raw } from '../../lib/html.ts'
+import { isNum, persianDigits, round } from '../../lib/number.ts'
+import {
+  type InterestQuestion,
+  PAIR_QUESTION,
+  PAIR_SCREENS,
+  type StylePair,
+  TESTS,
+} from '../data/interest-questions.ts'
+import { heartBlock, mountHeart } from './hearts.ts'
+import { FLOW } from './interest-run.ts'
+import { likingSlider, mountSlider } from './liking-slider.ts'
+import { clipBox } from './movement-clips.ts'
+
+/** The steps of the interest test. A finger moves them in place; only a change of step draws anew. */
+
+const element = (id: string) => document.getElementById(id)!
+
+/** An answer of this run, or the middle. */
+const answerTo = (key: string): number => {
+  const answer = state.answers[key]
+  return isNum(answer) ? answer : 50
+}
+
+export const sectionLabel = (i: number): string => {
+  const place = (n: number, of: number) => `(${persianDigits(n)}/${persianDigits(of)})`
+  return i < TESTS.length
+    ? `بخش ۱ از ۲ • حرکات موردعلاقه ${place(i + 1, TESTS.length)}`
+    : `بخش ۲ از ۲ • سبک موردعلاقه ${place(i - TESTS.length + 1, PAIR_SCREENS.length)}`
+}
+
+/** The drawn mascot, not its clip: a clip would start anew on every step. */
+const topBar = () => html`
+  <header class="quiz-top">
+    <div class="mascot-mini">${ops.mascotFallbackHTML(ops.mascotKey())}</div>
+    <div class="quiz-progress">
+      <p>${sectionLabel(state.index)}</p>
+      <div aria-hidden="true"><i style="width:${round((100 * state.index) / FLOW.length)}%"></i></div>
+    </div>
+    <button type="button" class="back-btn" aria-label="بازگشت یا خروج از آزمون" ${act('confirmExitQuiz')}>✕</button>
+  </header>`
+
+const turns = () => html`
+  <div class="quiz-turns">
+    <button type="button" class="u2-round" aria-label="مرحله قبل" ${raw(state.index ? '' : 'disabled')} ${act('prevStep')}>${backIcon}</button>
+    <button type="button" class="btn-primary" ${act('nextStep')}>${state.index === FLOW.length - 1 ? 'مشاهده نتیجه' : 'مرحله بعد'}</button>
+  </div>`
+
+const itemStep = (item: InterestQuestion) => html`
+  <div class="screen quiz-step">
+    ${topBar()}
+    <div class="card quiz-card">
+      <h1 id="quizQuestion">${item.question}</h1>
+      <p>${item.name}</p>
+    </div>
+    ${clipBox(item.id, item.motion)}
+    <div class="card liking">
+      <div class="liking-ends" aria-hidden="true"><span>${item.left}</span><span>${item.right}</span></div>
+      ${likingSlider(item.name, answerTo(item.id))}
+    </div>
+    ${turns()}
+  </div>`
+
+const pairStep = ({ attr, keyA, labelA, keyB, labelB }: StylePair) => html`
+  <div class="screen quiz-step pair">
+    ${topBar()}
+    <div class="card quiz-card"><h1>${PAIR_QUESTION}</h1></div>
+    ${clipBox(attr, null)}
+    <div class="card hearts">
+      ${heartBlock('a', labelA, answerTo(keyA))}
+      ${heartBlock('b', labelB, answerTo(keyB))}
+    </div>
+    ${turns()}
+  </div>`
+
+function mountItem({ id }: InterestQuestion): void {
+  state.pendingValue = answerTo(id)
+  mountSlider(element('sliderRow'), element('sliderLive'), state.pendingValue, value => {
+    state.pendingValue = value
+  })
+}
+
+/** The two hearts share 100 points: what one gains the other loses. */
+function mountPair({ keyA, keyB }: StylePair): void {
+  const take = (a: number, b: number) => Object.assign(state, { pendingHeartA: a, pendingHeartB: b })
+  take(answerTo(keyA), answerTo(keyB))
+  const showA = mountHeart(element('heartA'), element('heartLiveA'), state.pendingHeartA, value => {
+    take(value, 100 - value)
+    showB(100 - value)
+  })
+  const showB = mountHeart(element('heartB'), element('heartLiveB'), state.pendingHeartB, value => {
+    take(100 - value, value)
+    showA(100 - value)
+  })
+}
+
+install({
+  renderQuizStep() {
+    const step = FLOW[state.index]!
+    return step.kind === 'test' ? itemStep(step) : pairStep(step)
+  },
+  mountQuizStep() {
+    const step = FLOW[state.index]!
+    if (step.kind === 'test') mountItem(step)
+    else mountPair(step)
+  },
+})

@@ -1,0 +1,52 @@
+import { on, self } from '../../core/actions.ts'
+import { motionSVG } from '../../core/motion-figures.ts'
+import { install } from '../../core/ops.ts'
+import { state } from '../../core/state.ts'
+import { html, type Markup, raw } from '../../lib/html.ts'
+
+/**
+ * Short silent clips of the movements and styles that the interest test asks about. Any of them may be missing: a
+ * movement then shows its figure, a style pair goes without.
+ */
+
+const VIDEO_BASE_URL = 'videos/'
+/** Files that are not named after their step. */
+const VIDEO_FILES: Record<'boy' | 'girl', Record<string, string>> = { boy: {}, girl: {} }
+
+declare module '../../core/ops.ts' {
+  interface Ops {
+    videoUrlFor(stageId: string): string
+    /** For the error event of a clip. */
+    heroVideoFallback(video: HTMLVideoElement): void
+  }
+}
+
+export function videoUrlFor(stageId: string): string {
+  const folder = state.profile.gender === 'girl' ? 'girl' : 'boy'
+  return `${VIDEO_BASE_URL}${folder}/${VIDEO_FILES[folder][stageId] || `${stageId}.mp4`}`
+}
+
+/** Clips that did not load in this visit; they are not tried again on every step back and forth. */
+const missing = new Set<string>()
+
+/** The box with the clip of a step. `motion` is the figure that stands in for it, null when there is none. */
+export function clipBox(stageId: string, motion: string | null): Markup {
+  const address = videoUrlFor(stageId)
+  if (missing.has(address))
+    return motion ? html`<div class="quiz-clip figure">${motionSVG(motion)}</div>` : html``
+  const still = matchMedia('(prefers-reduced-motion: reduce)').matches
+  return html`<div class="quiz-clip"><video src="${address}" data-motion="${motion}" ${raw(still ? 'controls' : 'autoplay')} muted loop playsinline disablepictureinpicture aria-hidden="true" ${on('error', 'heroVideoFallback', self)}></video></div>`
+}
+
+install({
+  videoUrlFor,
+
+  heroVideoFallback(video) {
+    missing.add(video.getAttribute('src')!)
+    const box = video.parentElement!
+    const { motion } = video.dataset
+    if (!motion) return box.remove()
+    box.classList.add('figure')
+    box.innerHTML = motionSVG(motion).text
+  },
+})
