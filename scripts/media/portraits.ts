@@ -18,7 +18,7 @@ const portraits: Record<'interest' | 'body' | 'cog' | 'psy' | 'fit', Scene> = {
       120,
       1.08,
       297,
-    ) + put(prop.football, 120, 212, 1.15, 12),
+    ) + put(prop.football, 120, 208, 1.05, 12),
   body: look =>
     stand(
       look,
@@ -148,13 +148,13 @@ const train: Scene = look =>
 const dev: Scene = look =>
   ground('fit') +
   [
-    [96, 292],
-    [186, 260],
-    [276, 228],
+    [96, 186, 292],
+    [186, 276, 260],
+    [276, 366, 228],
   ]
     .map(
-      ([x, y]) =>
-        `<path d="M${x} ${y}H366V322H${x}Z" fill="#fff"/><path d="M${x} ${y}H${x! + 12}V322H${x}Z" fill="${tint(HUES.fit, 0.3)}"/><path d="M${x! - 2} ${y}H366" ${stroke(prop.TEAL, 9)}/>`,
+      ([x, end, y]) =>
+        `<path d="M${x} ${y}H${end}V322H${x}Z" fill="#fff"/><path d="M${x} ${y}h12V322h-12Z" fill="${tint(HUES.fit, 0.3)}"/><path d="M${x} ${y}H${end}" ${stroke(prop.TEAL, 9)}/>`,
     )
     .join('') +
   put(prop.flag, 326, 224, 1.2) +

@@ -48,8 +48,22 @@ function startNewClips(): void {
   }
 }
 
-/** Starts what all clips of a page share; runs once. */
-export function startIntroClips(): void {
+/** Asks once whether the clips are there at all, so that the first welcome screen is drawn right. */
+function lookForClips(): void {
+  fetch(`videos/intro/interest.mp4?v=${VERSION}`, { method: 'HEAD' }).then(
+    ({ ok }) => {
+      if (!ok) missing = true
+    },
+    () => {}, // offline: the device may still have them
+  )
+}
+
+/**
+ * Starts what all clips of a page share; runs once. `redraw` draws the screen again when its clip turned out to be
+ * missing, so that it also gets what it had left out.
+ */
+export function startIntroClips(redraw: () => void = () => {}): void {
+  lookForClips()
   // Media events do not bubble, so they are caught on their way down.
   const onMedia = (kind: 'ended' | 'error', run: (block: HTMLElement) => void) =>
     document.addEventListener(
@@ -66,6 +80,7 @@ export function startIntroClips(): void {
   onMedia('error', block => {
     missing = true
     block.hidden = true
+    redraw()
   })
   document.addEventListener('click', event => {
     const button =
