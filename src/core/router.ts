@@ -1,14 +1,15 @@
 import { html } from '../lib/html.ts'
 import { act } from './actions.ts'
+import { redrawKeepingFocus } from './keep-focus.ts'
 import { install, ops } from './ops.ts'
 import { QUIZ, ruleFor, type ScreenRule } from './screens.ts'
 import { state } from './state.ts'
+import { dressScreen } from './theme.ts'
 
 declare module './ops.ts' {
   interface Ops {
     /** Draws the screen that `state.screen` names. */
     render(): void
-    renderBottomNav(): void
     /** Takes source citations out of the texts of a drawn programme screen. */
     uiStripRefsIn?(container: Element): void
   }
@@ -21,14 +22,14 @@ export const locked = (): boolean => document.documentElement.classList.contains
 
 /** Stands in for a screen whose module does not exist yet. */
 const placeholder = (title: string) => html`
-  <div class="screen center">
+  <div class="screen center soon">
     <button type="button" class="back-btn" ${act('goHome')}>‹ بازگشت</button>
+    <div class="mascot-wrap">${ops.mascotSVG()}</div>
     <h1>${title}</h1>
     <p class="subtitle">این بخش به‌زودی آماده می‌شود.</p>
   </div>`
 
-function draw(rule: ScreenRule): void {
-  const app = appElement()
+function draw(app: HTMLElement, rule: ScreenRule): void {
   const operation = ops[rule.draw]
   app.innerHTML = (operation ? operation() : placeholder(rule.title)).text
   if (!operation) return
@@ -36,16 +37,24 @@ function draw(rule: ScreenRule): void {
   if (rule.mount) ops[rule.mount]?.()
 }
 
+/** What the last draw showed: the screen, and the test on the one screen that shows all field tests. */
+let shown = ''
+
 install({
   render() {
     if (locked()) return
     ops.dropAbandonedEdit()
+    const app = appElement()
     const rule = ruleFor(String(state.screen))
+    const now = `${state.screen} ${(state as { ftIdx?: number }).ftIdx}`
+    const redraw = now === shown
+    shown = now
+    app.classList.toggle('still', redraw)
     document.body.classList.toggle('hide-decor', rule === QUIZ)
-    draw(rule)
+    if (redraw) redrawKeepingFocus(app, () => draw(app, rule))
+    else draw(app, rule)
+    if (!redraw || rule.fromTop) app.scrollTop = 0
+    dressScreen(app, rule)
     ops.renderBottomNav()
   },
-
-  // The second layer of the shell replaces this one; until it is there, no bar is shown.
-  renderBottomNav() {},
 })

@@ -1,4 +1,5 @@
 import type { Markup } from '../lib/html.ts'
+import { state } from './state.ts'
 
 type Draw = () => Markup
 
@@ -9,6 +10,8 @@ type Draw = () => Markup
 declare module './ops.ts' {
   interface Ops {
     renderHome?: Draw
+    u2TalentHub?: Draw
+    u2RecordsPage?: Draw
     renderProfileView?: Draw
     renderProfile?: Draw
     renderWelcome?: Draw
@@ -40,6 +43,8 @@ declare module './ops.ts' {
 
 export type ScreenOperation =
   | 'renderHome'
+  | 'u2TalentHub'
+  | 'u2RecordsPage'
   | 'renderProfileView'
   | 'renderProfile'
   | 'renderWelcome'
@@ -73,23 +78,33 @@ export interface ScreenRule {
     | 'ftMount'
   /** Training programmes show their texts without source citations. */
   stripCitations?: true
+  /** Shows the navigation, with this tab as the current one; the profile has none of its own. */
+  tab?: 'home' | 'talent' | 'dev' | 'profile'
+  /** Has a look of its own and takes only colours and buttons from the shell. */
+  ownLook?: true
+  /** Carries its own header, or needs the room. */
+  bare?: true
+  /** Starts from the top at every draw. */
+  fromTop?: true
   /** Name on the placeholder. */
   title: string
 }
 
 /** Tested in this order; the first that fits draws the screen. */
 export const SCREENS: readonly ScreenRule[] = [
-  { id: 'home', draw: 'renderHome', title: 'صفحه اصلی' },
-  { id: 'profileView', draw: 'renderProfileView', title: 'نمایه' },
+  { id: 'home', draw: 'renderHome', tab: 'home', bare: true, title: 'صفحه اصلی' },
+  { id: 'ty-hub', draw: 'u2TalentHub', tab: 'talent', bare: true, fromTop: true, title: 'استعدادیابی' },
+  { id: 'u2-rec', draw: 'u2RecordsPage', tab: 'dev', bare: true, fromTop: true, title: 'رکوردهای من' },
+  { id: 'profileView', draw: 'renderProfileView', tab: 'profile', title: 'نمایه' },
   { id: 'profileEdit', draw: 'renderProfile', title: 'نمایه' },
-  { id: 'dv-welcome', draw: 'renderWelcome', title: 'هوش حرکتی' },
+  { id: 'dv-welcome', draw: 'renderWelcome', ownLook: true, title: 'هوش حرکتی' },
   { id: 'ta-welcome', draw: 'renderTaWelcome', title: 'پیکرسنجی' },
-  { id: 'ta-step', draw: 'renderTaStep', mount: 'mountTaStep', title: 'پیکرسنجی' },
+  { id: 'ta-step', draw: 'renderTaStep', mount: 'mountTaStep', bare: true, title: 'پیکرسنجی' },
   { id: 'ta-summary', draw: 'renderTaSummary', mount: 'mountTaSummary', title: 'پیکرسنجی' },
-  { id: 'result', draw: 'renderResult', title: 'هوش حرکتی' },
-  { id: 'report', draw: 'renderReport', mount: 'mountReport', title: 'کارنامه جامع' },
+  { id: 'result', draw: 'renderResult', ownLook: true, title: 'هوش حرکتی' },
+  { id: 'report', draw: 'renderReport', mount: 'mountReport', ownLook: true, title: 'کارنامه جامع' },
   { id: 'tp-', draw: 'tpRenderScreen', mount: 'tpMount', stripCitations: true, title: 'تمرین در خانه' },
-  { id: 'gy-hub', draw: 'gyHub', title: 'استعدادپروری' },
+  { id: 'gy-hub', draw: 'gyHub', tab: 'dev', bare: true, title: 'استعدادپروری' },
   { id: 'gy-', draw: 'gyRenderScreen', mount: 'gyMount', stripCitations: true, title: 'تمرین در باشگاه' },
   { id: 'cx-', draw: 'cxRenderScreen', mount: 'cxMount', stripCitations: true, title: 'تمرین اصلاحی' },
   { id: 'ab-', draw: 'abRenderScreen', mount: 'abMount', stripCitations: true, title: 'تمرین میان‌تنه' },
@@ -102,8 +117,13 @@ export const QUIZ: ScreenRule = {
   id: 'quiz',
   draw: 'renderQuizStep',
   mount: 'mountQuizStep',
+  ownLook: true,
   title: 'هوش حرکتی',
 }
 
 export const ruleFor = (screen: string): ScreenRule =>
   SCREENS.find(({ id }) => (id.endsWith('-') ? screen.startsWith(id) : screen === id)) ?? QUIZ
+
+/** The profile form belongs to the profile page only when it was opened there; else to the section that asked. */
+export const editsFromProfile = (): boolean =>
+  state.screen === 'profileEdit' && state.profileEditReturn === 'profileView'

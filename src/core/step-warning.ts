@@ -16,7 +16,8 @@ function titleWarning(): void {
   const box = document.getElementById('taMsg')
   if (state.screen !== 'ta-step' || !box) return
   const { classList } = box
-  const warns = classList.contains('show') && /warn|err/.test(box.className) && box.textContent.trim() !== ''
+  const kind = classList.contains('warn') || classList.contains('err')
+  const warns = kind && classList.contains('show') && box.textContent.trim() !== ''
   classList.toggle('p2-warncard', warns)
   const { taIndex = 0 } = state as { taIndex?: number }
   const title = U2P_TEXT.warnTitles[step.taSteps?.()[taIndex] ?? '']

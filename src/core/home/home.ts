@@ -1,0 +1,112 @@
+import './home.css'
+import { html, type Markup, raw } from '../../lib/html.ts'
+import { persianDigits } from '../../lib/number.ts'
+import { act } from '../actions.ts'
+import { fillText } from '../fill-text.ts'
+import { dumbbellIcon, onwardIcon, starIcon } from '../icons.ts'
+import { install, ops } from '../ops.ts'
+import { picture } from '../pictures.ts'
+import { U2_TEXT } from '../shell-texts.ts'
+import { state } from '../state.ts'
+import { topBar } from '../top-bar.ts'
+import { type HomeVideo, homePicture, U2_HOME_PICS } from './home-media.ts'
+import { begunProgrammes } from './programmes.ts'
+import { anyBegun, doneCount, withSectionStates } from './section-states.ts'
+
+declare module '../ops.ts' {
+  interface Ops {
+    u2Home(): Markup
+  }
+}
+
+const TURN_SECONDS = 3
+
+function greeting(): Markup {
+  const { name } = state.profile
+  if (!name) return html`${U2_TEXT.hello}`
+  const [before, after] = U2_TEXT.helloName.split('{name}')
+  return html`${before}<span data-no-i18n>${name}</span>${after}`
+}
+
+/** Stands in the next-step card where the card itself has only a small picture. */
+function nextStepMedia(): Markup {
+  const { pic } = ops.ZeluNext!.compute()
+  const name = U2_HOME_PICS.next.find(file => file.endsWith(`-${pic}`))
+  const video = ops.u2HomeVideo('next')
+  return html`<div class="u2-next-media">${video.text ? video : ((name && homePicture('next', name)) ?? ops.mascotSVG())}</div>`
+}
+
+/** The next step beside the centre; either may be missing and leaves the row to the other. */
+function firstRow(): Markup | null {
+  const card = ops.ZeluNext?.card().text
+  const tile = ops.ZeluCenter?.homeTile().text
+  if (!card && !tile) return null
+  if (!card || !tile) return html`<div class="u2-row-next alone">${raw(card || tile || '')}</div>`
+  const text = '<div class="zln-nt">'
+  return html`<div class="u2-row-next">${raw(card.replace(text, () => nextStepMedia().text + text))}${raw(tile)}</div>`
+}
+
+interface HalfCard {
+  cls: string
+  title: string
+  video: HomeVideo
+  pictures: 'talent' | 'development'
+  icon: Markup
+  button: string
+  action: Markup
+}
+
+function halfCard({ cls, title, video, pictures, icon, button, action }: HalfCard): Markup {
+  const clip = ops.u2HomeVideo(video)
+  const slides = U2_HOME_PICS[pictures].map(name => homePicture(pictures, name))
+  return html`
+    <section class="u2-half ${cls}" aria-label="${title}">
+      <div class="u2-pic">${clip.text ? clip : ops.u2Flip(slides, TURN_SECONDS)}${icon}</div>
+      <div class="u2-half-text">
+        <h2>${title}</h2>
+        <button type="button" class="u2-btn" ${action}>${button}</button>
+      </div>
+    </section>`
+}
+
+const u2Home = () =>
+  withSectionStates(states => {
+    const done = doneCount(states)
+    const started = anyBegun(states) || begunProgrammes().length > 0
+    return html`
+      <div class="screen fade-in u2-home">
+        ${topBar()}
+        <div class="u2-hello">
+          <p>${greeting()}</p>
+          <h1>${started ? U2_TEXT.homeTitle : U2_TEXT.homeTitleStart}</h1>
+        </div>
+        ${firstRow()}
+        <div class="u2-halves">
+          ${halfCard({
+            cls: 'u2-talent2',
+            title: U2_TEXT.talentTitle,
+            video: 'talent',
+            pictures: 'talent',
+            icon: starIcon,
+            button: done ? U2_TEXT.talentBtnGo : U2_TEXT.talentBtnStart,
+            action: act('u2GoTalentHub'),
+          })}
+          ${halfCard({
+            cls: 'u2-dev2',
+            title: U2_TEXT.devTitle,
+            video: 'dev',
+            pictures: 'development',
+            icon: dumbbellIcon,
+            button: U2_TEXT.devBtn,
+            action: act('enterTalentHub'),
+          })}
+        </div>
+        <button type="button" class="u2-q" ${act('enterReport')}>
+          <span class="u2-q-pic">${picture('qReport')}</span>
+          <span class="u2-q-text"><b>${U2_TEXT.qReport}</b><small>${fillText(U2_TEXT.readyCount, { n: persianDigits(done) })}</small></span>
+          ${onwardIcon}
+        </button>
+      </div>`
+  })
+
+install({ u2Home, renderHome: u2Home })

@@ -1,0 +1,56 @@
+import type { SectionState, SectionStatuses } from '../../fit/section-status.ts'
+import { persianDigits } from '../../lib/number.ts'
+import { isRecord } from '../../lib/store.ts'
+import { fillText } from '../fill-text.ts'
+import { ops } from '../ops.ts'
+import { SECTIONS, type SectionKey } from '../person.ts'
+import { U2_TEXT } from '../shell-texts.ts'
+
+/** How far the five sections are, as home and talent hub tell it. */
+export type States = Record<SectionKey, SectionState>
+
+/** The states that the screen being drawn goes by. */
+let drawn: States | null = null
+
+function read(): States {
+  let statuses: Partial<SectionStatuses> = {}
+  try {
+    statuses = ops.rpStatus?.() ?? {}
+  } catch {
+    // A record that the engines cannot work with; the hubs must open all the same.
+  }
+  return Object.fromEntries(SECTIONS.map(key => [key, statuses[key]?.state ?? 'todo'])) as States
+}
+
+/** The states of now. They run every engine, so whatever is drawn as part of a screen shares that screen's. */
+export const sectionStates = (): States => drawn ?? read()
+
+/** Reads the states once for all that `draw` shows. */
+export function withSectionStates<T>(draw: (states: States) => T): T {
+  drawn = read()
+  try {
+    return draw(drawn)
+  } finally {
+    drawn = null
+  }
+}
+
+export const doneCount = (states: States): number => SECTIONS.filter(key => states[key] === 'done').length
+export const anyBegun = (states: States): boolean => SECTIONS.some(key => states[key] !== 'todo')
+
+const size = (value: unknown) => (isRecord(value) ? Object.keys(value).length : 0)
+
+/** How much of an unfinished section there is: the text, how many, and of how many. */
+function progress(section: SectionKey): [text: string, n: number, t?: number] | null {
+  if (section === 'cog') return [U2_TEXT.partCog, ops.cogDoneCount(), 5]
+  if (section === 'psy') return [U2_TEXT.partPsy, size(ops.psyCurrent()?.answers)]
+  if (section === 'fit')
+    return [U2_TEXT.partFit, size(ops.ftCurrent?.()?.records), ops.FitnessEngine?.TESTS.length]
+  return null
+}
+
+export function stateText(section: SectionKey, state: SectionState): string {
+  const [text, n, t] = (state === 'partial' && progress(section)) || []
+  if (text && n) return fillText(text, { n: persianDigits(n), t: persianDigits(t) })
+  return U2_TEXT.states[state] ?? U2_TEXT.states.todo!
+}

@@ -1,0 +1,77 @@
+import './talent-hub.css'
+import type { SectionState } from '../../fit/section-status.ts'
+import { html, type Markup } from '../../lib/html.ts'
+import { persianDigits } from '../../lib/number.ts'
+import { act, self } from '../actions.ts'
+import { fillText } from '../fill-text.ts'
+import { doneIcon, onwardIcon, reportIcon } from '../icons.ts'
+import { install, ops } from '../ops.ts'
+import { SECTIONS, type SectionKey } from '../person.ts'
+import { optionalPicture, picture, U2_IMG } from '../pictures.ts'
+import { U2_TEXT } from '../shell-texts.ts'
+import { state } from '../state.ts'
+import { topBar } from '../top-bar.ts'
+import { doneCount, type States, stateText, withSectionStates } from './section-states.ts'
+
+declare module '../ops.ts' {
+  interface Ops {
+    u2GoTalentHub(): void
+    /** A tap on the disc of the hub gives it a little turn. */
+    u2TurnDisc(disc: HTMLElement): void
+  }
+}
+
+const node = (section: SectionKey, reached: SectionState) => html`
+  <button type="button" class="u2-node at-${section}" aria-label="${U2_TEXT.mods[section]}" aria-describedby="st-${section}" ${act('u2EnterMod', section)}>
+    <span class="av">${picture(section)}${reached === 'done' && html`<span class="u2-check">${doneIcon}</span>`}</span>
+    <b>${U2_TEXT.mods[section]}</b>
+    <span class="st ${reached === 'done' && 'done'}" id="st-${section}">${stateText(section, reached)}</span>
+  </button>`
+
+const plate = (states: States) => html`
+  <div class="u2-plate">
+    <div class="u2-disc" ${act('u2TurnDisc', self)}>${optionalPicture(U2_IMG.plate)}</div>
+    ${SECTIONS.map(section => node(section, states[section]))}
+  </div>`
+
+const reportBar = (done: number) => html`
+  <button type="button" class="u2-dark" ${act('enterReport')}>
+    ${reportIcon}
+    <span class="u2-dark-text"><b>${U2_TEXT.reportBar}</b><small>${
+      done ? fillText(U2_TEXT.reportBarSub, { n: persianDigits(done) }) : U2_TEXT.reportBarNone
+    }</small></span>
+    <span class="go">${U2_TEXT.reportGo}${onwardIcon}</span>
+  </button>`
+
+install({
+  u2TalentHub: (): Markup =>
+    withSectionStates(states => {
+      const done = doneCount(states)
+      return html`
+        <div class="screen fade-in u2-hub">
+          ${topBar()}
+          <div class="u2-hub-head">
+            <h1>${U2_TEXT.hubTitle}</h1>
+            ${U2_TEXT.hubSub && html`<p>${U2_TEXT.hubSub}</p>`}
+            <p>${fillText(U2_TEXT.progress, { n: persianDigits(done) })}</p>
+            <div class="u2-steps" aria-hidden="true">${SECTIONS.map((_, i) => html`<i class="${i < done && 'on'}"></i>`)}</div>
+          </div>
+          ${plate(states)}
+          ${reportBar(done)}
+        </div>`
+    }),
+
+  u2GoTalentHub() {
+    ops.discardProfileEdit()
+    state.screen = 'ty-hub'
+    ops.render()
+  },
+
+  u2TurnDisc(disc) {
+    if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
+    disc.animate([{ transform: 'none' }, { transform: 'rotate(45deg)' }, { transform: 'none' }], {
+      duration: 550,
+      easing: 'cubic-bezier(.2,.8,.3,1)',
+    })
+  },
+})

@@ -1,0 +1,52 @@
+import './turning-slides.css'
+import { html, type Markup } from '../../lib/html.ts'
+import { install } from '../ops.ts'
+
+/** Slides that turn one after another. One timer serves every set on the page, whatever is redrawn. */
+
+declare module '../ops.ts' {
+  interface Ops {
+    u2Flip(slides: readonly (Markup | null)[], seconds: number, cls?: string): Markup
+  }
+}
+
+const TICK = 250
+
+/** When each set turned last. A new one stands for a whole period first. */
+const turnedAt = new WeakMap<Element, number>()
+
+function turn(set: HTMLElement): void {
+  set.dataset.turned = ''
+  const slides = [...set.children]
+  const current = Math.max(
+    0,
+    slides.findIndex(slide => slide.classList.contains('on')),
+  )
+  const next = slides[(current + 1) % slides.length]!
+  for (const slide of slides) slide.classList.remove('out')
+  slides[current]!.classList.replace('on', 'out')
+  next.classList.add('on')
+  const video = next.querySelector('video')
+  if (!video) return
+  video.currentTime = 0
+  video.play().catch(() => {}) // refused: its first frame stands
+}
+
+setInterval(() => {
+  if (document.hidden) return
+  const now = performance.now()
+  for (const set of document.querySelectorAll<HTMLElement>('.u2-flip')) {
+    if (set.children.length < 2) continue
+    const since = turnedAt.get(set)
+    if (since !== undefined && now - since < 1000 * Number(set.dataset.seconds)) continue
+    turnedAt.set(set, now)
+    if (since !== undefined) turn(set)
+  }
+}, TICK)
+
+install({
+  u2Flip: (slides, seconds, cls = '') =>
+    html`<div class="u2-flip ${cls}" data-seconds="${seconds}" aria-hidden="true">${slides.map(
+      (slide, i) => html`<div class="u2-flip-i ${i === 0 && 'on'}">${slide}</div>`,
+    )}</div>`,
+})

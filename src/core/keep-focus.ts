@@ -1,0 +1,14 @@
+/** Attributes that tell a control from the others of its screen. */
+const MARKS = ['id', 'data-act', 'data-fn', 'data-on-input', 'data-on-change', 'aria-label'] as const
+
+/**
+ * Redraws a screen. That replaces every control, so the one in use gets the focus back: whoever works by keyboard
+ * stays where they were.
+ */
+export function redrawKeepingFocus(app: Element, redraw: () => void): void {
+  const used = document.activeElement
+  const mark = used && app.contains(used) ? MARKS.find(name => used.getAttribute(name)) : undefined
+  const same = mark && `${used!.localName}[${mark}="${CSS.escape(used!.getAttribute(mark)!)}"]`
+  redraw()
+  if (same) app.querySelector<HTMLElement>(same)?.focus({ preventScroll: true })
+}
