@@ -24,6 +24,8 @@ export const TEMPER: Record<Tier, number> = { quant: 1, book: 0.8, qual: 0.6, ex
 /** How much evidence a measured cell adds. */
 export const WEIGHT: Record<Tier, number> = { quant: 3, book: 2.5, qual: 2, extrap: 1 }
 export const TIER_RANK: Record<Tier, number> = { quant: 4, book: 3, qual: 2, extrap: 1 }
+/** One tier weaker, for a source that holds for the sport or the person only in part. */
+export const DOWN: Record<Tier, Tier> = { quant: 'qual', book: 'qual', qual: 'extrap', extrap: 'extrap' }
 /** Target for a source that states a direction and no number: a small effect. */
 export const DIRECTION_ONLY_T = 0.2
 export const MIN_EVIDENCE = 4

@@ -1,5 +1,5 @@
 import { CATALOG_IDS, CATALOG_MERGE } from '../../fit/catalogue.ts'
-import { bestTier } from '../../fit/core.ts'
+import { bestTier, DOWN } from '../../fit/core.ts'
 import type { CellSet, EvidenceCell, Tier } from '../../fit/types.ts'
 import { isNum, round, sum } from '../../lib/number.ts'
 import {
@@ -23,16 +23,13 @@ import {
 import { adultSD, LAST_MONTH, lms, lmsZ, sexOf } from './growth.ts'
 import type { BodyFitOptions, BodySex, PhotoSignal } from './types.ts'
 
-/** Tier of evidence that puberty blurs. */
-const DOWN: Record<Tier, Tier> = { quant: 'qual', book: 'qual', qual: 'extrap', extrap: 'extrap' }
-
 /** A study found the legs of these athletes to be no different, so stature says nothing about them. */
-const ORDINARY_LEGS: readonly string[] = ['SP-020']
+const NO_ALLOMETRY: readonly string[] = ['SP-020']
 
 /** Climbing discipline for which only stature was compared. */
 const SPEED_CLIMBING = 'SP-046'
 
-export interface StudiedRow {
+interface StudiedRow {
   row: BodyRow
   tier: Tier
   src: string
@@ -42,7 +39,7 @@ const isMeasured = (body: StudiedBody | undefined): body is Extract<StudiedBody,
   !!body && 'cm' in body
 
 /** The body size of a sport that only single studies have measured, in the form of the Olympic rows. */
-export function customBody(id: string, sex: BodySex): StudiedRow | null {
+function customBody(id: string, sex: BodySex): StudiedRow | null {
   const body = CUSTOM_BODY[id]?.[sex]
   if (!body) return null
   const { tier, src } = body
@@ -177,7 +174,7 @@ function addSizeCells(cells: CellSet, id: string, body: AthleteBody, person: Per
       tier: 'extrap',
       src: 'allometry: arm length and stature',
     }
-  if (!cells.legh && !ORDINARY_LEGS.includes(id) && Math.abs(heightZ) >= 0.3)
+  if (!cells.legh && !NO_ALLOMETRY.includes(id) && Math.abs(heightZ) >= 0.3)
     cells.legh = {
       t: heightZ > 0 ? 0.2 : -0.2,
       s: 1,

@@ -1,5 +1,5 @@
-import { createFitCore, DIRECTION_ONLY_T } from '../../fit/core.ts'
-import type { CellSet, EvidenceTables, RawEvidenceCell, Tier } from '../../fit/types.ts'
+import { createFitCore, DIRECTION_ONLY_T, DOWN } from '../../fit/core.ts'
+import type { CellSet, EvidenceTables, RawEvidenceCell } from '../../fit/types.ts'
 import { SPORT_DEMANDS } from '../data/sport-demands.ts'
 import {
   BASE_CELLS,
@@ -15,15 +15,13 @@ import {
 
 // The evidence of every sport on the seven traits: general statements first, the sport's own last.
 
-const ONE_TIER_DOWN: Record<Tier, Tier> = { quant: 'qual', book: 'qual', qual: 'extrap', extrap: 'extrap' }
-
 const weaker = (cells: TraitCells): TraitCells =>
   Object.fromEntries(
     Object.entries(cells).map(([trait, cell]) => [
       trait,
       {
         ...cell,
-        tier: ONE_TIER_DOWN[cell.tier],
+        tier: DOWN[cell.tier],
         src: `${cell.src} [membership extrapolated → downgraded]`,
       },
     ]),

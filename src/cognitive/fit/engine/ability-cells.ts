@@ -1,6 +1,6 @@
 import { SPORTS } from '../../../core/sports.ts'
-import { createFitCore } from '../../../fit/core.ts'
-import type { CellSet, EvidenceTables, RawEvidenceCell, Tier } from '../../../fit/types.ts'
+import { createFitCore, DOWN } from '../../../fit/core.ts'
+import type { CellSet, EvidenceTables, RawEvidenceCell } from '../../../fit/types.ts'
 import type { Ability } from '../data/abilities.ts'
 import {
   type AbilityCells,
@@ -18,7 +18,6 @@ import { squadPsTarget } from './squad-speed.ts'
 
 // The evidence of every sport on the six abilities: general statements first, the sport's own last.
 
-const DOWN: Record<Tier, Tier> = { quant: 'qual', book: 'qual', qual: 'extrap', extrap: 'extrap' }
 const weaker = (cell: RawEvidenceCell, why: string): RawEvidenceCell => ({
   ...cell,
   tier: DOWN[cell.tier],
