@@ -66,7 +66,10 @@ test('sports with the same measured evidence are equivalents, whatever else they
     b: { x: { t: 0.5001, s: 1, k: 1, tier: 'book', src: '2' } },
     c: { x: { t: 0.5, tier: 'qual', src: '1' } },
   }
-  const rows = groupEquivalents([{ id: 'b' }, { id: 'c' }, { id: 'a' }], sets, { x: 1, y: Number.NaN })
+  const ranked = () => [{ id: 'b' }, { id: 'c' }, { id: 'a' }]
+  const z = { x: 1, y: Number.NaN }
+  const rows = groupEquivalents(ranked(), id => sets[id], z)
+  expect(groupEquivalents(ranked(), sets, z)).toEqual(rows)
   expect(rows).toEqual([
     { id: 'b', equivalents: ['a'] },
     { id: 'c', equivalents: [] },

@@ -118,12 +118,13 @@ export const cellSignature = (cells: CellSet): string =>
 /** Sets `equivalents` on every row: the ids of the other rows with the same measured evidence. */
 export function groupEquivalents<Row extends { id: string; equivalents?: string[] }>(
   list: Row[],
-  cellsById: Record<string, CellSet | undefined>,
+  cellsById: Record<string, CellSet | undefined> | ((id: string) => CellSet | undefined),
   z: Signals,
 ): Row[] {
+  const cellsOf = typeof cellsById === 'function' ? cellsById : (id: string) => cellsById[id]
   const groups = new Map<string, Row[]>()
   for (const row of list) {
-    const measured = Object.entries(cellsById[row.id] ?? {}).filter(([sig]) => isNum(z[sig]))
+    const measured = Object.entries(cellsOf(row.id) ?? {}).filter(([sig]) => isNum(z[sig]))
     const signature = cellSignature(Object.fromEntries(measured))
     const group = groups.get(signature)
     if (group) group.push(row)
