@@ -32,7 +32,7 @@ const between = (x: number | null | undefined, low: number, high: number): x is 
   isNum(x) && x > low && x < high
 
 /** Whether everything that the prediction needs is known and in range; the person's own stature comes later. */
-export function adultStatureEligible(options: BodyFitOptions): boolean {
+export function adultStatureEligible(options: BodyFitOptions = {}): boolean {
   const { ageMonths, weightKg, fatherCm, motherCm } = options
   return (
     sexOf(options) !== null &&
@@ -59,7 +59,7 @@ function statusOf(pctAdult: number): MaturityStatus {
 
 export function predictAdultStature(
   statureCm: number | null | undefined,
-  options: BodyFitOptions,
+  options: BodyFitOptions = {},
 ): AdultStaturePrediction | null {
   if (!adultStatureEligible(options) || !isNum(statureCm) || statureCm < 60 || statureCm > 230) return null
   const months = options.ageMonths!
@@ -95,7 +95,7 @@ export function heightAdultR(sex: BodySex | null, months: number | null | undefi
 
 export function maturity(
   statureCm: number | null | undefined,
-  options: BodyFitOptions,
+  options: BodyFitOptions = {},
 ): MaturitySummary | null {
   const prediction = predictAdultStature(statureCm, options)
   return (

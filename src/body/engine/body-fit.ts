@@ -73,8 +73,8 @@ function peerMoments(
 }
 
 /**
- * Ranks the sports of the catalogue by how typical the person's body is of their elite athletes. Every argument
- * may be missing; what is not known just does not count.
+ * Ranks the sports of the catalogue by how typical the person's body is of their elite athletes. Photo, stature
+ * and options may be missing; what is not known just does not count.
  */
 export function computeSportFit(
   rows: readonly (BodyComponentRow | null | undefined)[] | null | undefined,

@@ -7,7 +7,7 @@ import type { BodyFitOptions, BodyZ } from './types.ts'
  * Body size as z values: against people of the same age and sex, and as the adult stature to be expected.
  * The order of the keys decides which reference peers a person meets; it must stay.
  */
-export function bodyZ(statureCm: number | null | undefined, options: BodyFitOptions): BodyZ {
+export function bodyZ(statureCm: number | null | undefined, options: BodyFitOptions = {}): BodyZ {
   const z: BodyZ = {}
   const sex = sexOf(options)
   const { ageMonths, weightKg, fatherCm, motherCm } = options

@@ -2,6 +2,7 @@ import { isNum } from '../../lib/number.ts'
 import { COMPONENTS } from '../data/photo-components.ts'
 import { measure, type RawLengths } from './lengths.ts'
 import { poseFlag, qcPose } from './pose-check.ts'
+import { quotient } from './quotient.ts'
 import type {
   BodyComponentRow,
   ComponentExtra,
@@ -17,14 +18,11 @@ export const VERSION = '2.1.0'
 /** Corrections a + b · raw value by component; none are known yet. */
 export const CALIBRATION: Partial<Record<ComponentId, { a: number; b: number }>> = {}
 
-const ratio = (part: number | null, whole: number | null): number | null =>
-  part !== null && whole !== null && whole > 0 ? part / whole : null
-
 const total = (a: number | null, b: number | null): number | null => (a !== null && b !== null ? a + b : null)
 
 function rawValues(raw: RawLengths, heightCm: number): Record<ComponentId, number | null> {
   const { ls } = raw
-  const limbs = ratio(total(raw.upperArm, raw.forearm), total(raw.thigh, raw.shank))
+  const limbs = quotient(total(raw.upperArm, raw.forearm), total(raw.thigh, raw.shank))
   return {
     leg_length: raw.legLen,
     thigh: raw.thigh,
@@ -35,14 +33,14 @@ function rawValues(raw: RawLengths, heightCm: number): Record<ComponentId, numbe
     arm_span: raw.span,
     total_arm: raw.totalArm,
     hand_length: raw.handLen,
-    crural: ratio(raw.shank, raw.thigh),
-    brachial: ratio(raw.forearm, raw.upperArm),
+    crural: quotient(raw.shank, raw.thigh),
+    brachial: quotient(raw.forearm, raw.upperArm),
     us_ls: ls !== null && ls > 0 && ls < heightCm ? (heightCm - ls) / ls : null,
     bi_shoulder: raw.biShoulder,
     bi_hip: raw.biHip,
-    hip_shoulder: ratio(raw.biHip, raw.biShoulder),
+    hip_shoulder: quotient(raw.biHip, raw.biShoulder),
     intermembral: limbs === null ? null : limbs * 100,
-    hand_width_ratio: ratio(raw.handWidth, raw.handLen),
+    hand_width_ratio: quotient(raw.handWidth, raw.handLen),
   }
 }
 

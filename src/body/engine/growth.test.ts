@@ -138,6 +138,10 @@ describe('body size', () => {
     expect(Object.keys(bodyZ(heightCm, options))).toEqual(signals)
   })
 
+  it('knows nothing of a person without options', () => {
+    expect([bodyZ(150), maturity(150), statureLossCm()]).toEqual([{}, null, 0])
+  })
+
   it('gives older adults back the stature of their youth', () => {
     const loss = (sex: 'M' | 'F', years: number) => round(statureLossCm({ sex, ageMonths: years * 12 }), 2)
     expect([loss('M', 30), loss('M', 70), loss('F', 70), loss('M', 95), loss('F', 90)]).toEqual([

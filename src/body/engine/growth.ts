@@ -32,7 +32,7 @@ export const clampZ = (z: number): number => clamp(z, -3.5, 3.5)
 const SHRINK_C: Record<BodySex, number> = { M: 3 / 1600, F: 5 / 1600 }
 
 /** What an older adult has lost of the stature of youth: 3 cm (men) and 5 cm (women) at 70 years. */
-export function statureLossCm(options: BodyFitOptions): number {
+export function statureLossCm(options: BodyFitOptions = {}): number {
   const sex = sexOf(options)
   if (!sex || !isNum(options.ageMonths)) return 0
   return SHRINK_C[sex] * Math.max(0, Math.min(options.ageMonths / 12, 90) - 30) ** 2

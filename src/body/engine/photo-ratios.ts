@@ -1,6 +1,7 @@
 import { clamp, isNum } from '../../lib/number.ts'
 import { PHOTO, PLAUSIBLE, POP, SHR_OFF, SIGNAL_CORRELATIONS } from '../data/photo-references.ts'
 import { clampZ, sexOf, statureLossCm } from './growth.ts'
+import { quotient } from './quotient.ts'
 import type {
   BodyComponentRow,
   BodyFitOptions,
@@ -12,9 +13,6 @@ import type {
 } from './types.ts'
 
 export type RowsById = Partial<Record<ComponentId, Pick<BodyComponentRow, 'value' | 'extras'>>>
-
-const quotient = (part: number | null, whole: number | null): number | null =>
-  part !== null && whole !== null && whole > 0 ? part / whole : null
 
 /**
  * The ratios of a photo that do not depend on the size of the person, without implausible ones. The order of
@@ -54,7 +52,7 @@ export function shrOffset(sex: BodySex | null, years: number | null): number {
 }
 
 /** What people of this sex, age and stature measure with calipers. */
-export function refFor(signal: PhotoSignal, options: BodyFitOptions): Reference | null {
+export function refFor(signal: PhotoSignal, options: BodyFitOptions = {}): Reference | null {
   const general = POP[signal]
   if (!general) return null
   const sex = sexOf(options)
@@ -78,7 +76,7 @@ export function refFor(signal: PhotoSignal, options: BodyFitOptions): Reference 
 }
 
 /** The same as a photo shows it: landmarks sit near the joint centres, not on the bones. */
-export function refPhoto(signal: PhotoSignal, options: BodyFitOptions): Reference | null {
+export function refPhoto(signal: PhotoSignal, options: BodyFitOptions = {}): Reference | null {
   const ref = refFor(signal, options)
   const photo = PHOTO[signal]
   if (!ref || !photo) return ref
@@ -86,7 +84,7 @@ export function refPhoto(signal: PhotoSignal, options: BodyFitOptions): Referenc
   return { mean, sd: mean * Math.max(ref.sd / ref.mean, photo.rel ?? 0) }
 }
 
-export function zScores(ratios: PhotoRatios, options: BodyFitOptions): PhotoRatios {
+export function zScores(ratios: PhotoRatios, options: BodyFitOptions = {}): PhotoRatios {
   const z: PhotoRatios = {}
   for (const [signal, ratio] of Object.entries(ratios) as [PhotoSignal, number][]) {
     const ref = refPhoto(signal, options)

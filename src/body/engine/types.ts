@@ -193,7 +193,6 @@ export interface MaturitySummary {
 }
 
 export interface BodyFitRow extends FitRow {
-  pct: number | null
   fitZ: number
   peerZ: number
   score: number
