@@ -1,6 +1,7 @@
 import './privacy.css'
 import { html } from '../lib/html.ts'
-import { act, event, self } from './actions.ts'
+import { act, self } from './actions.ts'
+import { closeLayer, openLayer } from './layer.ts'
 import { install, ops } from './ops.ts'
 import { settings } from './settings.ts'
 
@@ -8,13 +9,11 @@ declare module './ops.ts' {
   interface Ops {
     /** Opens the sheet with the person's pseudonymous id and the address to write to. */
     privacyCenter(): void
-    closePrivacy(): void
-    /** A tap beside the sheet closes it, one inside does not. */
-    closePrivacyBeside(tap: Event): void
   }
 }
 
 const ID = 'zlPrivacy'
+const CLOSE = 'zlPrivacyClose'
 
 const policy = () => html`
   <p><a href="${settings.privacyUrl}" target="_blank" rel="noopener noreferrer">متن کامل سیاست حفظ داده‌های زلو</a></p>`
@@ -24,7 +23,7 @@ const contact = () => html`
     <a class="privacy-address" dir="ltr" href="mailto:${settings.contact}">${settings.contact}</a></p>`
 
 const sheet = (id: string) => html`
-  <div id="${ID}" class="u2-sheet-bg" ${act('closePrivacyBeside', event)}>
+  <div id="${ID}" class="u2-sheet-bg">
     <section class="u2-sheet privacy" role="dialog" aria-modal="true" aria-labelledby="zlPrivacyT">
       <h2 id="zlPrivacyT">حریم خصوصی و درخواست‌ها</h2>
       <p>اطلاعات و نتایج ارزیابی‌ها نگهداری می‌شود تا نتایج و کارنامه جامع تهیه شود و برای بهبود و افزایش دقت مدل زلو به کار رود.</p>
@@ -34,27 +33,17 @@ const sheet = (id: string) => html`
         <code dir="ltr" tabindex="0" data-latin data-no-i18n>${id}</code>
         <button type="button" class="btn-secondary" ${act('zlCopyText', id, self)}>رونوشت</button>
       </div>
-      <button type="button" class="btn-primary" ${act('closePrivacy')}>بستن</button>
+      <button type="button" class="btn-primary" id="${CLOSE}">بستن</button>
     </section>
   </div>`
 
-let openedFrom: Element | null = null
-
 install({
   privacyCenter() {
-    ops.closePrivacy()
-    openedFrom = document.activeElement
-    document.body.insertAdjacentHTML('beforeend', sheet(ops.ensureChildId()).text)
-    document.querySelector<HTMLElement>(`#${ID} .btn-primary`)!.focus()
-  },
-
-  closePrivacy() {
-    document.getElementById(ID)?.remove()
-    if (openedFrom instanceof HTMLElement) openedFrom.focus()
-    openedFrom = null
-  },
-
-  closePrivacyBeside(tap) {
-    if (tap.target instanceof Element && tap.target.id === ID) ops.closePrivacy()
+    const open = document.getElementById(ID)
+    if (open) closeLayer(open)
+    const layer = openLayer(sheet(ops.ensureChildId()))
+    layer.addEventListener('click', ({ target }) => {
+      if (target === layer || (target as Element).id === CLOSE) closeLayer(layer)
+    })
   },
 })

@@ -32,7 +32,7 @@ const skillRow = (id: string, name: string) => {
 
 const hero = () => {
   const { name } = state.profile
-  return name ? html`<span data-no-i18n>${name}</span>، ${U2P_TEXT.dvResHeroT}` : U2P_TEXT.dvResHeroT
+  return name ? html`<bdi data-no-i18n>${name}</bdi>، ${U2P_TEXT.dvResHeroT}` : U2P_TEXT.dvResHeroT
 }
 
 install({

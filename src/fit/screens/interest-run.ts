@@ -51,7 +51,6 @@ declare module '../../core/ops.ts' {
     /** Starts the test again from its welcome. */
     restart(): void
     dvBackToHub(): void
-    u2GoTalentHub?(): void
     computeScores(answers?: InterestAnswers): ReturnType<typeof computeScores>
     pickResult(): InterestResult
   }
@@ -127,7 +126,7 @@ install({
     show('dv-welcome')
   },
 
-  dvBackToHub: () => (ops.u2GoTalentHub ?? ops.goHome)(),
+  dvBackToHub: () => ops.u2GoTalentHub(),
 
   computeScores: (answers = state.answers) => computeScores(answers),
   pickResult: () => pickResult(state.answers),

@@ -35,7 +35,7 @@ export function clipBox(stageId: string, motion: string | null): Markup {
   if (missing.has(address))
     return motion ? html`<div class="quiz-clip figure">${motionSVG(motion)}</div>` : html``
   const still = matchMedia('(prefers-reduced-motion: reduce)').matches
-  return html`<div class="quiz-clip"><video src="${address}" data-motion="${motion}" ${raw(still ? 'controls' : 'autoplay')} muted loop playsinline disablepictureinpicture aria-hidden="true" ${on('error', 'heroVideoFallback', self)}></video></div>`
+  return html`<div class="quiz-clip"><video src="${address}" data-motion="${motion}" ${raw(still ? 'controls' : 'autoplay aria-hidden="true"')} muted loop playsinline disablepictureinpicture ${on('error', 'heroVideoFallback', self)}></video></div>`
 }
 
 install({
