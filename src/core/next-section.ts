@@ -1,4 +1,4 @@
-import { CORE } from '../cognitive/engine/protocol.ts'
+import { COG_CORE_TESTS } from '../cognitive/data/core-tests.ts'
 import { isRecord, readJson } from '../lib/store.ts'
 import {
   assessmentPerson,
@@ -26,7 +26,7 @@ function complete(section: SectionKey, record: Json): boolean {
     case 'body':
       return Boolean(record.completedAt)
     case 'cog':
-      return isRecord(tests) && CORE.every(id => tests[id])
+      return isRecord(tests) && COG_CORE_TESTS.every(id => tests[id])
     case 'psy':
       return isRecord(scored) && (!isRecord(scored.quality) || scored.quality.valid === true)
     case 'fit':

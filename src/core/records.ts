@@ -1,3 +1,4 @@
+import { COG_CORE_TESTS } from '../cognitive/data/core-tests.ts'
 import { isRecord, readJson } from '../lib/store.ts'
 import { KEYS } from './keys.ts'
 import { install, ops } from './ops.ts'
@@ -16,8 +17,6 @@ declare module './ops.ts' {
 
 export type Session = Record<string, unknown>
 
-/** The core cognitive tests; the section is done when all have a result. */
-export const COG_CORE_TESTS = ['C05', 'C08', 'C14', 'C15', 'C16'] as const
 export const COG_TOTAL_TESTS = COG_CORE_TESTS.length
 
 /** The current session of a sub page's store. */

@@ -1,6 +1,7 @@
 import type { BodyAssessment } from '../body/body-record.ts'
 import { tPose } from '../body/engine/t-pose.fixture.ts'
-import { CORE, type TestId } from '../cognitive/engine/protocol.ts'
+import { COG_CORE_TESTS } from '../cognitive/data/core-tests.ts'
+import type { TestId } from '../cognitive/engine/protocol.ts'
 import { sampleRun } from '../cognitive/engine/sample-runs.ts'
 import { score as scoreCognitive } from '../cognitive/engine/score.ts'
 import { KEYS } from '../core/keys.ts'
@@ -95,7 +96,7 @@ export const bodyRecord = (person: SamplePerson, { photo = true } = {}): BodyAss
 /** `interrupted` names a test that was broken off, which leaves the whole section without a ranking. */
 export function cognitiveRecord(
   person: SamplePerson,
-  { tests = CORE, interrupted }: { tests?: readonly TestId[]; interrupted?: TestId } = {},
+  { tests = COG_CORE_TESTS, interrupted }: { tests?: readonly TestId[]; interrupted?: TestId } = {},
 ) {
   const years = yearsOf(person)
   const participant = {

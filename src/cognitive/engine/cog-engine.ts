@@ -1,11 +1,12 @@
 import { mulberry32 } from '../../lib/random.ts'
+import { COG_CORE_TESTS } from '../data/core-tests.ts'
 import { DOMAINS } from '../data/domains.ts'
 import { FLAG_TEXT } from '../data/flag-text.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 import { BCST_KEYS, bcstDeck, bcstMatch, bcstRules } from './card-sort.ts'
 import { motThreshold } from './game-tests.ts'
 import { NORMS, setNorms, standardize, summarize } from './local-norms.ts'
-import { BATTERY, CORE, PROTOCOL_ID, protocolId, TRAINING, VERSION } from './protocol.ts'
+import { BATTERY, PROTOCOL_ID, protocolId, TRAINING, VERSION } from './protocol.ts'
 import { score } from './score.ts'
 import { dprimeLoglinear, geomean, invNorm, mean, median, normCdf, quantile, sd } from './statistics.ts'
 import { tmtForms } from './trail-forms.ts'
@@ -26,7 +27,7 @@ export const CogEngine = {
   protocolId,
   CONFIG,
   BATTERY,
-  CORE,
+  CORE: COG_CORE_TESTS,
   TRAINING,
   DOMAINS,
   NORMS,

@@ -1,3 +1,4 @@
+import { COG_CORE_TESTS } from '../data/core-tests.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 
 /** Version of the scoring. Norms hold only for results of the version that scored their sample. */
@@ -8,11 +9,9 @@ export const PROTOCOL_ID = 'tarnovel-cognitive-short-touch-v3.1'
 
 export type TestId = keyof typeof CONFIG
 
-/** The tests of talent identification; the cognitive result needs all five. */
-export const CORE: readonly TestId[] = ['C05', 'C08', 'C14', 'C15', 'C16']
 /** Tests that are only played, as mind-training games. */
 export const TRAINING: readonly TestId[] = ['C01', 'C03', 'C10', 'C13', 'C11', 'C09']
-export const BATTERY: readonly TestId[] = [...CORE, ...TRAINING]
+export const BATTERY: readonly TestId[] = [...COG_CORE_TESTS, ...TRAINING]
 
 /** Ids also come out of stored sessions and norm files, which may hold names like "constructor". */
 export const isTestId = (id: unknown): id is TestId => typeof id === 'string' && Object.hasOwn(CONFIG, id)

@@ -5,7 +5,7 @@ import '../../core/text.ts'
 import '../../body/body-record.ts'
 import '../../fitness/fitness-record.ts'
 import './collection.ts'
-import { CORE } from '../../cognitive/engine/protocol.ts'
+import { COG_CORE_TESTS } from '../../cognitive/data/core-tests.ts'
 import { CogSportFit } from '../../cognitive/fit/engine/cog-sport-fit.ts'
 import { KEYS } from '../../core/keys.ts'
 import { install, ops } from '../../core/ops.ts'
@@ -71,7 +71,7 @@ describe('a section that is not done', () => {
       'three cognitive tests',
       'cog',
       'partial',
-      { [KEYS.cognitive]: cognitiveRecord(SARA, { tests: CORE.slice(2) }) },
+      { [KEYS.cognitive]: cognitiveRecord(SARA, { tests: COG_CORE_TESTS.slice(2) }) },
     ],
     [
       'five, one broken off',

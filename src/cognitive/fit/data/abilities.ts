@@ -16,9 +16,6 @@ export const SIGNALS_DEF: Record<Ability, { name: string; tests: [TestId, metric
 
 export const ABILITIES = Object.keys(SIGNALS_DEF) as Ability[]
 
-/** The tests of talent identification; a sport fit needs all five. */
-export const CORE: readonly TestId[] = ['C05', 'C08', 'C14', 'C15', 'C16']
-
 /** Flags that make a result unusable for percentiles and for the fit. */
 export const INVALID_FLAGS: readonly FlagCode[] = [
   'invalid_records',

@@ -1,4 +1,5 @@
-import { CORE, INVALID_FLAGS, RELIABILITY, SIGNALS_DEF } from '../data/abilities.ts'
+import { COG_CORE_TESTS } from '../../data/core-tests.ts'
+import { INVALID_FLAGS, RELIABILITY, SIGNALS_DEF } from '../data/abilities.ts'
 import { ES, PACING, REMOVE, SQUAD_PS_TABLE, TIER_LABEL } from '../data/athlete-evidence.ts'
 import { C08_BOARD_NORM, QREF, REFERENCE } from '../data/published-norms.ts'
 import { CELLS, core, FAMILY, lrCells, NAMES } from './ability-cells.ts'
@@ -41,7 +42,7 @@ export const CogSportFit = {
   signalsFromResults,
   referenceZ,
   quantileZ,
-  CORE,
+  CORE: COG_CORE_TESTS,
   INVALID_FLAGS,
   QREF,
   REFERENCE,

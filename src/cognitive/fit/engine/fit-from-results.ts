@@ -1,6 +1,7 @@
 import { isNum, round } from '../../../lib/number.ts'
+import { COG_CORE_TESTS } from '../../data/core-tests.ts'
 import type { TestId } from '../../engine/protocol.ts'
-import { ABILITIES, CORE, SIGNALS_DEF } from '../data/abilities.ts'
+import { ABILITIES, SIGNALS_DEF } from '../data/abilities.ts'
 import { type AbilityFit, computeFit, type FamilyRow, familiesOf } from './ability-fit.ts'
 import {
   type ScoredTest,
@@ -47,8 +48,8 @@ export function fitFromResults<Test extends ScoredTest>(
   localStandardize?: LocalStandardize<Test> | null,
   opts?: { requireCore?: boolean } | null,
 ): ResultsFit | null {
-  const valid = CORE.filter(test => validResult(results?.[test]))
-  if (opts?.requireCore !== false && valid.length < CORE.length) return null
+  const valid = COG_CORE_TESTS.filter(test => validResult(results?.[test]))
+  if (opts?.requireCore !== false && valid.length < COG_CORE_TESTS.length) return null
   const kept = Object.fromEntries(valid.map(test => [test, results![test]!]))
 
   const signals = signalsFromResults(kept, (test, metric, _, value) => {
@@ -75,12 +76,12 @@ export function fitFromResults<Test extends ScoredTest>(
 }
 
 export function coreStatus(results: ScoredTests | null | undefined) {
-  const valid = CORE.filter(test => validResult(results?.[test]))
+  const valid = COG_CORE_TESTS.filter(test => validResult(results?.[test]))
   return {
-    core: [...CORE],
-    done: CORE.filter(test => results?.[test]),
+    core: [...COG_CORE_TESTS],
+    done: COG_CORE_TESTS.filter(test => results?.[test]),
     valid,
-    missing: CORE.filter(test => !valid.includes(test)),
-    complete: valid.length === CORE.length,
+    missing: COG_CORE_TESTS.filter(test => !valid.includes(test)),
+    complete: valid.length === COG_CORE_TESTS.length,
   }
 }
