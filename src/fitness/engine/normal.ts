@@ -1,18 +1,10 @@
-// The normal distribution behind percentiles and their z values. The common fit scale has an approximation of
-// its own: mixing the two would shift stored results.
+import { normalCdf } from '../../lib/normal.ts'
 
-/** Error function for x ≥ 0, formula 7.1.26 of Abramowitz and Stegun. */
-function erf(x: number): number {
-  const t = 1 / (1 + 0.3275911 * x)
-  const poly =
-    t * (0.254829592 + t * (-0.284496736 + t * (1.421413741 + t * (-1.453152027 + t * 1.061405429))))
-  return 1 - poly * Math.exp(-x * x)
-}
-
-export function Phi(z: number): number {
-  const x = z / Math.SQRT2
-  return 0.5 * (1 + (x < 0 ? -erf(-x) : erf(x)))
-}
+/**
+ * The normal distribution behind percentiles and their z values. The common fit scale has an approximation of its
+ * own: mixing the two would shift stored results.
+ */
+export const Phi = normalCdf
 
 /** Inverse of this very `Phi`, by bisection. */
 export function inversePhi(p: number): number {
