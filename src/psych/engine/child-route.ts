@@ -3,7 +3,7 @@ import { isNum, sum } from '../../lib/number.ts'
 import { CHILD_FORMS, CHILD_ITEMS, DOMAINS, FREQUENCIES, PLAY_PREFERENCES } from '../data/child-forms.ts'
 import { PLAY_FAMILIES } from '../data/play-families.ts'
 import { SPORT_DEMANDS } from '../data/sport-demands.ts'
-import { type Answers, type FormScore, scoreForm, UNIFORM_LIMIT, uniformShare } from './form-scoring.ts'
+import { type Answers, type FormScore, scoreForm } from './form-scoring.ts'
 import { createMatch, leanOf, ranked, whyOf } from './preference-match.ts'
 import { BASIS } from './scale.ts'
 
@@ -42,10 +42,11 @@ const familyById = new Map(FAMILIES.map(family => [family.id, family]))
 const scorers = new Map(
   CHILD_FORMS.map(form => {
     const items = CHILD_ITEMS.map(item => {
-      if (item.kind === 'behavior') return { id: item.id, scale: item.domain }
-      if (item.kind === 'attention') return { id: item.id, expected: item.expected }
-      const weight = form.weights[PLAY_PREFERENCES.findIndex(({ id }) => id === item.feature)]
-      return { id: item.id, feature: item.feature, optional: weight === 0 }
+      const { id, kind } = item
+      if (item.kind === 'behavior') return { id, kind, scale: item.domain }
+      if (item.kind === 'attention') return { id, kind, expected: item.expected }
+      const weight = form.weights[PLAY_PREFERENCES.findIndex(liking => liking.id === item.feature)]
+      return { id, kind, feature: item.feature, optional: weight === 0 }
     })
     const match = createMatch({
       seed: 20261129,
@@ -70,10 +71,7 @@ function score(formId: string, responses: Answers, ctx?: { ageYears?: unknown } 
   const scorer = scorers.get(formId)
   if (!scorer) return null
   const { form, items } = scorer
-  const result = scoreForm(items, DOMAINS, 'child', responses)
-  if (result.quality.complete && uniformShare(responses, CHILD_ITEMS) >= UNIFORM_LIMIT)
-    result.flags.push('uniform_answers')
-  const { scales, preferences, quality, flags } = result
+  const { scales, preferences, quality, flags } = scoreForm(items, DOMAINS, 'child', responses)
   return {
     model: MODEL,
     engine: ENGINE,

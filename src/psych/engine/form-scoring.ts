@@ -6,6 +6,7 @@ export type Answers = Readonly<Record<string, unknown>> | null | undefined
 /** A question as scoring sees it: it feeds a scale or a preference, or it checks attention. */
 export interface ScoredItem {
   id: string
+  kind: string
   scale?: string
   reversed?: boolean
   feature?: string
@@ -58,7 +59,7 @@ export function uniformShare(answers: Answers, items: readonly { id: string; kin
 }
 
 /** From this share on, people may have ticked one column without reading. */
-export const UNIFORM_LIMIT = 0.8
+const UNIFORM_LIMIT = 0.8
 
 /** Scores the answers of one form; `flagPrefix` names the form in its flags. Nothing missing is ever guessed. */
 export function scoreForm(
@@ -100,6 +101,7 @@ export function scoreForm(
   const flags: string[] = []
   if (!complete) flags.push(`${flagPrefix}_incomplete`)
   else if (!attentionPassed) flags.push(`${flagPrefix}_attention`)
+  if (complete && uniformShare(answers, items) >= UNIFORM_LIMIT) flags.push('uniform_answers')
   return {
     scales: scores,
     preferences,

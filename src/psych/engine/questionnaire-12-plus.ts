@@ -2,7 +2,7 @@ import { shownTop } from '../../fit/core.ts'
 import { isNum } from '../../lib/number.ts'
 import { FORM_ITEMS, PREFERENCES, SCALE_NAMES, SKILLS } from '../data/form-12-plus.ts'
 import { SPORT_DEMANDS } from '../data/sport-demands.ts'
-import { type Answers, type FormScore, scoreForm, UNIFORM_LIMIT, uniformShare } from './form-scoring.ts'
+import { type Answers, type FormScore, scoreForm, uniformShare } from './form-scoring.ts'
 import { createMatch, leanOf, whyOf } from './preference-match.ts'
 import { BASIS } from './scale.ts'
 
@@ -31,9 +31,10 @@ export interface SkillScore extends FormScore {
 
 const scales = SKILLS.map(id => ({ id, name: SCALE_NAMES[id]! }))
 const scoredItems = FORM_ITEMS.map(item => {
-  if (item.kind === 'psych') return { id: item.id, scale: item.scale, reversed: item.key < 0 }
-  if (item.kind === 'preference') return { id: item.id, feature: item.feature }
-  return { id: item.id, expected: item.expected }
+  const { id, kind } = item
+  if (item.kind === 'psych') return { id, kind, scale: item.scale, reversed: item.key < 0 }
+  if (item.kind === 'preference') return { id, kind, feature: item.feature }
+  return { id, kind, expected: item.expected }
 })
 
 const match = createMatch({
@@ -49,10 +50,7 @@ const match = createMatch({
 })
 
 function score(responses: Answers, ctx?: { ageYears?: unknown } | null): SkillScore {
-  const result = scoreForm(scoredItems, scales, 'v2', responses)
-  if (result.quality.complete && uniformShare(responses, FORM_ITEMS) >= UNIFORM_LIMIT)
-    result.flags.push('uniform_answers')
-  const { scales: skills, preferences, quality, flags } = result
+  const { scales: skills, preferences, quality, flags } = scoreForm(scoredItems, scales, 'v2', responses)
   return {
     model: MODEL,
     engine: ENGINE,
