@@ -1,4 +1,5 @@
 import type { RawEvidenceCell, Tier } from '../../../fit/types.ts'
+import { round } from '../../../lib/number.ts'
 import type { Ability } from './abilities.ts'
 
 // How athletes differ from the general population in their cognitive abilities, in standard deviations. Targets are
@@ -15,8 +16,15 @@ export const TIER_LABEL: Partial<Record<Tier, string>> = {
 /** Effects over many sports. Inhibition differs by who sets the pace: the opponent of a team or of one, or oneself. */
 export const ES = { ps: 0.39, wm: 0.3, inh_team: 0.75, inh_ext: 0.27, inh_self: 0.25 }
 
-/** Spatial span of 188 high-performance athletes, 2026: how far three groups lie from the mean of all athletes. */
-const WM_FAM = { team: ES.wm + 0.21, precision_skill: ES.wm - 0.22, speed_strength: ES.wm - 0.2 }
+/**
+ * Spatial span of 188 high-performance athletes, 2026: how far three groups lie from the mean of all athletes.
+ * Rounded, so that sports of the same level rank as equal, whether or not they were merged.
+ */
+const WM_FAM = {
+  team: round(ES.wm + 0.21, 2),
+  precision_skill: round(ES.wm - 0.22, 2),
+  speed_strength: round(ES.wm - 0.2, 2),
+}
 
 /** Flexibility of aerobically trained and of high-intensity team athletes. */
 export const FLEX = { flex_aerobic: 0.31, flex_hiit_team: 0.65 }

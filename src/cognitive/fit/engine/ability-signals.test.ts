@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest'
-import { type ScoredTests, signalsFromResults, strengths, validResult } from './ability-signals.ts'
+import {
+  type ScoredTest,
+  type ScoredTests,
+  signalsFromResults,
+  strengths,
+  validResult,
+} from './ability-signals.ts'
 import { referenceZ } from './published-reference.ts'
 import { compositeLambda, DEFAULT_LAMBDA, lambdaOf, metricLambda, spearmanBrown } from './reliability.ts'
 
@@ -49,7 +55,9 @@ test.each([
   [{ metrics: {} }, true],
   [{ metrics: {}, flags: ['low_accuracy', 'span_ceiling'] }, true],
   [{ metrics: {}, flags: ['low_accuracy', 'interrupted'] }, false],
-])('the result %j is valid: %s', (result, valid) => expect(validResult(result)).toBe(valid))
+  [{ metrics: {}, flags: {} }, true],
+  [{ metrics: 'none' }, false],
+])('the result %j is valid: %s', (result, valid) => expect(validResult(result as ScoredTest)).toBe(valid))
 
 test('strengths are decided before rounding', () => {
   const rows = strengths({ ps: 1, wm: -1, inh: 0.999, mot: null })

@@ -1,4 +1,5 @@
 import { clamp, isNum, round, sum } from '../../../lib/number.ts'
+import { isRecord } from '../../../lib/store.ts'
 import type { Better } from '../../engine/cognitive-test.ts'
 import type { CognitiveTestResult } from '../../engine/score.ts'
 import { ABILITIES, type Ability, INVALID_FLAGS, SIGNALS_DEF } from '../data/abilities.ts'
@@ -10,8 +11,12 @@ export type ScoredTest = Partial<Pick<CognitiveTestResult, 'metrics' | 'flags' |
 export type ScoredTests = Readonly<Record<string, ScoredTest | null | undefined>>
 export type AbilityZ = Partial<Record<Ability, number | null>>
 
-export const validResult = (result: ScoredTest | null | undefined): result is ScoredTest =>
-  Boolean(result?.metrics) && !INVALID_FLAGS.some(flag => result?.flags?.includes(flag))
+export function validResult(result: ScoredTest | null | undefined): result is ScoredTest {
+  const flags: unknown = result?.flags
+  return (
+    isRecord(result?.metrics) && !(Array.isArray(flags) && INVALID_FLAGS.some(flag => flags.includes(flag)))
+  )
+}
 
 /** A z from a reference; "literature" ones speak about the full laboratory test. */
 export type Standardize = (

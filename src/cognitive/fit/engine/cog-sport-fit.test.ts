@@ -75,6 +75,13 @@ test('a high level all round favours the sports that ask for most', () => {
   expect(groups[4]!.ids).toEqual(['SP-031', 'SP-032', 'SP-042'])
 })
 
+test('sports with the same evidence are exactly level, so that none ranks above the other by chance', () => {
+  const { all } = computeFit({ ps: 1, wm: 0.5, cat: 0.8 })
+  const fitZ = new Map(all.map(row => [row.id, row.fitZ]))
+  expect(all.filter(row => row.equivalents.some(id => fitZ.get(id) !== row.fitZ))).toEqual([])
+  expect(all.find(row => row.id === 'SP-001')!.equivalents).toContain('SP-016')
+})
+
 test('too little evidence ranks nothing', () => {
   const few = computeFit({ ps: 1, flex: 0, cat: -1, wm: null })
   expect(few.assessableCount).toBe(23)

@@ -111,5 +111,5 @@ export function referenceZ(
   const key = `${testId}.${metric}`
   if (Object.hasOwn(QREF, key)) return byQuantiles(key, value, age, participant?.sex)
   const reference = Object.hasOwn(REFERENCE, testId) ? REFERENCE[testId as TestId] : undefined
-  return reference?.metric === metric ? byAge(reference, value, age, participant?.sex) : null
+  return reference && reference.metric === metric ? byAge(reference, value, age, participant?.sex) : null
 }
