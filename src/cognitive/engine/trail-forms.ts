@@ -1,3 +1,4 @@
+import type { DisplayLanguage } from '../../i18n/language.ts'
 import { persianDigits, round } from '../../lib/number.ts'
 import { mulberry32, type Random } from '../../lib/random.ts'
 import { CONFIG } from '../data/test-parameters.ts'
@@ -15,13 +16,8 @@ export interface TrailMakingForm {
   colors: ('pink' | 'yellow' | null)[]
 }
 
-interface DisplayLanguage {
-  en?: boolean
-  ar?: boolean
-}
-
 /** The 13 letters of Part B in the display language; Persian when no language layer is loaded. */
-export const trailLetters = (language?: DisplayLanguage): string[] =>
+export const trailLetters = (language?: Partial<Pick<DisplayLanguage, 'en' | 'ar'>>): string[] =>
   (language?.en
     ? 'A B C D E F G H I J K L M'
     : language?.ar
@@ -34,8 +30,11 @@ const TMT_LETTERS = trailLetters((globalThis as { ZeluI18n?: DisplayLanguage }).
 
 const C14 = CONFIG.C14
 
-/** Square root of the sum of squares, not Math.hypot: only this is exact to the last bit on every device. */
-const distance = ([ax, ay]: Point, [bx, by]: Point) => Math.sqrt((ax - bx) ** 2 + (ay - by) ** 2)
+/** Products and a square root are exact to the last bit on every device; powers and Math.hypot need not be. */
+function distance([ax, ay]: Point, [bx, by]: Point): number {
+  const [dx, dy] = [ax - bx, ay - by]
+  return Math.sqrt(dx * dx + dy * dy)
+}
 
 /** Random circle centres, kept apart, in an order whose trail seldom crosses itself. */
 function tmtLayout(random: Random, count: number): Point[] {
