@@ -1,3 +1,4 @@
+import { normalCdf } from '../../lib/normal.ts'
 import { mulberry32 } from '../../lib/random.ts'
 import { COG_CORE_TESTS } from '../data/core-tests.ts'
 import { DOMAINS } from '../data/domains.ts'
@@ -8,7 +9,7 @@ import { motThreshold } from './game-tests.ts'
 import { NORMS, setNorms, standardize, summarize } from './local-norms.ts'
 import { BATTERY, PROTOCOL_ID, protocolId, TRAINING, VERSION } from './protocol.ts'
 import { score } from './score.ts'
-import { dprimeLoglinear, geomean, invNorm, mean, median, normCdf, quantile, sd } from './statistics.ts'
+import { dprimeLoglinear, geomean, invNorm, mean, median, quantile, sd } from './statistics.ts'
 import { tmtForms } from './trail-forms.ts'
 
 const awaitingNorms = {
@@ -45,5 +46,5 @@ export const CogEngine = {
   /** Published norms do not hold for these touch tests, so there are none. */
   LIT_NORMS: {},
   NORM_STATUS: Object.fromEntries(BATTERY.map(test => [test, awaitingNorms])),
-  _stats: { mean, sd, median, quantile, geomean, invNorm, normCdf, dprimeLoglinear, motThreshold },
+  _stats: { mean, sd, median, quantile, geomean, invNorm, normCdf: normalCdf, dprimeLoglinear, motThreshold },
 }

@@ -1,16 +1,7 @@
 import { expect, test } from 'vitest'
+import { normalCdf } from '../../lib/normal.ts'
 import { motThreshold } from './game-tests.ts'
-import {
-  dprimeLoglinear,
-  geomean,
-  invNorm,
-  mean,
-  median,
-  normCdf,
-  quantile,
-  rounded,
-  sd,
-} from './statistics.ts'
+import { dprimeLoglinear, geomean, invNorm, mean, median, quantile, rounded, sd } from './statistics.ts'
 
 // biome-ignore format: table
 const CASES: [what: string, number | null, expected: number | null][] = [
@@ -29,8 +20,8 @@ const CASES: [what: string, number | null, expected: number | null][] = [
   ['inverse normal, centre', invNorm(0.975), 1.959964],
   ['inverse normal, lower tail', invNorm(0.01), -2.326348],
   ['inverse normal, upper tail', invNorm(0.99), 2.326348],
-  ['normal', normCdf(1.959964), 0.975],
-  ['normal, negative', normCdf(-1), 0.158655],
+  ['normal', normalCdf(1.959964), 0.975],
+  ['normal, negative', normalCdf(-1), 0.158655],
   ['hit rate', dprimeLoglinear(20, 2, 2, 6).hit_rate_adj, 0.891304],
   ['false-alarm rate', dprimeLoglinear(20, 2, 2, 6).fa_rate_adj, 0.277778],
   ['threshold from turns', motThreshold([0.3, 0.375, 0.469, 0.375, 0.469, 0.375, 0.3].map(speed => ({ speed }))).threshold, Math.sqrt(0.375 * 0.469)],

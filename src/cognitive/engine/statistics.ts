@@ -51,14 +51,6 @@ export const times = (a: number | null, factor: number): number | null => (a ===
 /** Whether a value is known and lies below the limit. */
 export const below = (x: number | null, limit: number): boolean => x !== null && x < limit
 
-/** Standard normal distribution function (Abramowitz and Stegun 7.1.26). */
-export function normCdf(z: number): number {
-  const t = 1 / (1 + (0.3275911 * Math.abs(z)) / Math.SQRT2)
-  const series = 0.254829592 + t * (-0.284496736 + t * (1.421413741 + t * (-1.453152027 + t * 1.061405429)))
-  const y = 1 - t * series * Math.exp((-z * z) / 2)
-  return 0.5 * (z >= 0 ? 1 + y : 1 - y)
-}
-
 const TAIL = 0.02425
 const polynomial = (x: number, ...coefficients: number[]) => coefficients.reduce((y, c) => y * x + c)
 
