@@ -1,5 +1,5 @@
 import './home.css'
-import { html, type Markup, raw } from '../../lib/html.ts'
+import { html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { act } from '../actions.ts'
 import { fillText } from '../fill-text.ts'
@@ -9,6 +9,7 @@ import { picture } from '../pictures.ts'
 import { U2_TEXT } from '../shell-texts.ts'
 import { state } from '../state.ts'
 import { topBar } from '../top-bar.ts'
+import { firstRow } from './first-row.ts'
 import { type HomeVideo, homePicture, U2_HOME_PICS } from './home-media.ts'
 import { begunProgrammes } from './programmes.ts'
 import { anyBegun, doneCount, withSectionStates } from './section-states.ts'
@@ -26,24 +27,6 @@ function greeting(): Markup {
   if (!name) return html`${U2_TEXT.hello}`
   const [before, after] = U2_TEXT.helloName.split('{name}')
   return html`${before}<span data-no-i18n>${name}</span>${after}`
-}
-
-/** Stands in the next-step card where the card itself has only a small picture. */
-function nextStepMedia(): Markup {
-  const { pic } = ops.ZeluNext!.compute()
-  const name = U2_HOME_PICS.next.find(file => file.endsWith(`-${pic}`))
-  const video = ops.u2HomeVideo('next')
-  return html`<div class="u2-next-media">${video.text ? video : ((name && homePicture('next', name)) ?? ops.mascotSVG())}</div>`
-}
-
-/** The next step beside the centre; either may be missing and leaves the row to the other. */
-function firstRow(): Markup | null {
-  const card = ops.ZeluNext?.card().text
-  const tile = ops.ZeluCenter?.homeTile().text
-  if (!card && !tile) return null
-  if (!card || !tile) return html`<div class="u2-row-next alone">${raw(card || tile || '')}</div>`
-  const text = '<div class="zln-nt">'
-  return html`<div class="u2-row-next">${raw(card.replace(text, () => nextStepMedia().text + text))}${raw(tile)}</div>`
 }
 
 interface HalfCard {

@@ -43,7 +43,7 @@ const size = (value: unknown) => (isRecord(value) ? Object.keys(value).length : 
 /** How much of an unfinished section there is: the text, how many, and of how many. */
 function progress(section: SectionKey): [text: string, n: number, t?: number] | null {
   if (section === 'cog') return [U2_TEXT.partCog, ops.cogDoneCount(), 5]
-  if (section === 'psy') return [U2_TEXT.partPsy, size(ops.psyCurrent()?.answers)]
+  if (section === 'psy') return [U2_TEXT.partPsy, size(ops.psyCurrent()?.responses)]
   if (section === 'fit')
     return [U2_TEXT.partFit, size(ops.ftCurrent?.()?.records), ops.FitnessEngine?.TESTS.length]
   return null

@@ -4,7 +4,7 @@ import { html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { act, self } from '../actions.ts'
 import { fillText } from '../fill-text.ts'
-import { doneIcon, onwardIcon, reportIcon } from '../icons.ts'
+import { doneIcon, onwardIcon, reportIcon, starIcon } from '../icons.ts'
 import { install, ops } from '../ops.ts'
 import { SECTIONS, type SectionKey } from '../person.ts'
 import { optionalPicture, picture, U2_IMG } from '../pictures.ts'
@@ -22,15 +22,15 @@ declare module '../ops.ts' {
 }
 
 const node = (section: SectionKey, reached: SectionState) => html`
-  <button type="button" class="u2-node at-${section}" aria-label="${U2_TEXT.mods[section]}" aria-describedby="st-${section}" ${act('u2EnterMod', section)}>
+  <button type="button" class="u2-node at-${section}" aria-describedby="st-${section}" ${act('u2EnterMod', section)}>
     <span class="av">${picture(section)}${reached === 'done' && html`<span class="u2-check">${doneIcon}</span>`}</span>
     <b>${U2_TEXT.mods[section]}</b>
-    <span class="st ${reached === 'done' && 'done'}" id="st-${section}">${stateText(section, reached)}</span>
+    <span class="st ${reached === 'done' && 'done'}" id="st-${section}" aria-hidden="true">${stateText(section, reached)}</span>
   </button>`
 
 const plate = (states: States) => html`
   <div class="u2-plate">
-    <div class="u2-disc" ${act('u2TurnDisc', self)}>${optionalPicture(U2_IMG.plate)}</div>
+    <div class="u2-disc" ${act('u2TurnDisc', self)}>${optionalPicture(U2_IMG.plate)}${starIcon}</div>
     ${SECTIONS.map(section => node(section, states[section]))}
   </div>`
 
