@@ -1,4 +1,5 @@
 import { vi } from 'vitest'
+import type { DeviceStore } from '../account/device-store.ts'
 
 /** The browser's key-value store in memory, for tests in Node. `refuse` makes it turn writes down. */
 export class MemoryStore implements Storage {
@@ -35,4 +36,23 @@ export function useMemoryStore(): MemoryStore {
   const store = new MemoryStore()
   vi.stubGlobal('localStorage', store)
   return store
+}
+
+/** A key-value store in memory that refuses texts once it is full, as browsers do. */
+export function memoryStore(
+  texts = new Map<string, string>(),
+  room = () => Number.POSITIVE_INFINITY,
+): DeviceStore {
+  return {
+    keys: () => [...texts.keys()],
+    read: key => texts.get(key) ?? null,
+    write(key, text) {
+      const growth = text.length - (texts.get(key)?.length ?? -key.length)
+      const size = [...texts].reduce((sum, [k, t]) => sum + k.length + t.length, growth)
+      if (growth > 0 && size > room()) return false
+      texts.set(key, text)
+      return true
+    },
+    remove: key => void texts.delete(key),
+  }
 }

@@ -1,0 +1,71 @@
+import type { DeviceStore } from './device-store.ts'
+
+/** Stored texts by key, as the server keeps them for an account. */
+export type Texts = Record<string, string>
+/** What changed on this device: the new text, or null for a key that was removed. */
+export type Changes = Record<string, string | null>
+/** Key -> hash of the text that device and server last had in common. */
+export type Hashes = Record<string, string>
+
+const SEND_QUEUE = /^tarnovel_(dc_queue|outbox|pending_delete)_v\d+$/
+
+/** Records follow the account; send queues and research collections stay on the device. */
+export const syncable = (key: string): boolean =>
+  key.startsWith('tarnovel_') && !SEND_QUEUE.test(key) && !key.includes('research')
+
+/** 32-bit FNV-1a over the whole UTF-16 units, in base 36, with the length of the text. */
+export function hash(text: string): string {
+  let h = 0x811c9dc5
+  for (let i = 0; i < text.length; i++) h = Math.imul(h ^ text.charCodeAt(i), 0x01000193)
+  return `${(h >>> 0).toString(36)}.${text.length}`
+}
+
+export const localKeys = (store: DeviceStore): string[] => store.keys().filter(syncable)
+
+export function hashesOf(store: DeviceStore): Hashes {
+  const hashes: Hashes = {}
+  for (const key of localKeys(store)) hashes[key] = hash(store.read(key) ?? '')
+  return hashes
+}
+
+/** Everything that differs from the given hashes, with its text of now. */
+export function changesSince(store: DeviceStore, hashes: Hashes): Changes {
+  const changes: Changes = {}
+  for (const key of localKeys(store)) {
+    const text = store.read(key)
+    if (text !== null && (!Object.hasOwn(hashes, key) || hashes[key] !== hash(text))) changes[key] = text
+  }
+  for (const key of Object.keys(hashes)) if (store.read(key) === null) changes[key] = null
+  return changes
+}
+
+/**
+ * Brings the server's texts into the store, except for the keys that were changed here. The hashes name what
+ * the two now have in common, so a change kept from this device still counts as unsent.
+ */
+export function mergeCopy(
+  store: DeviceStore,
+  copy: Texts,
+  own: Changes,
+): { changed: boolean; hashes: Hashes } {
+  let changed = false
+  // Removals come first: they make room for what follows.
+  for (const key of localKeys(store)) {
+    if (Object.hasOwn(copy, key) || Object.hasOwn(own, key)) continue
+    store.remove(key)
+    changed = true
+  }
+  const hashes: Hashes = {}
+  for (const [key, text] of Object.entries(copy)) {
+    if (!syncable(key)) continue
+    hashes[key] = hash(text)
+    if (Object.hasOwn(own, key)) continue
+    const held = store.read(key)
+    if (held === text) continue
+    if (store.write(key, text)) changed = true
+    // A full device keeps its older text; counted as changed here, it would replace the server's newer one.
+    else if (held === null) delete hashes[key]
+    else hashes[key] = hash(held)
+  }
+  return { changed, hashes }
+}

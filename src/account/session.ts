@@ -1,0 +1,54 @@
+import { KEYS } from '../core/keys.ts'
+import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../core/settings.ts'
+import { isRecord } from '../lib/store.ts'
+import type { DeviceStore } from './device-store.ts'
+
+/** A confirmed login, kept on the device so that the app opens offline. */
+export interface AuthSession {
+  token: string
+  phone: string
+  /** In the form of toISOString(), compared as text; without it the session never expires on the device. */
+  expires_at?: string
+  at: string
+  /** Version of the terms that were accepted, and when. */
+  terms: string
+  terms_ts: string
+}
+
+export const isoTime = (ms: number): string => new Date(ms).toISOString()
+
+/** The parsed record under a key, or null. */
+export function readRecord(store: DeviceStore, key: string): Record<string, unknown> | null {
+  try {
+    const value: unknown = JSON.parse(store.read(key) ?? '')
+    return isRecord(value) ? value : null
+  } catch {
+    return null
+  }
+}
+
+export function readSession(store: DeviceStore): AuthSession | null {
+  const session = readRecord(store, KEYS.auth)
+  return session?.token ? (session as unknown as AuthSession) : null
+}
+
+export const writeSession = (store: DeviceStore, session: AuthSession): boolean =>
+  store.write(KEYS.auth, JSON.stringify(session))
+
+export const stillValid = (session: AuthSession, now: number): boolean =>
+  !session.expires_at || session.expires_at > isoTime(now)
+
+/** The ticked box at sign-in is the app's only consent: it covers data use and the body photo. */
+export function ensureConsent(store: DeviceStore, now: number): void {
+  const session = readSession(store)
+  if (session?.terms !== CONSENT_VERSION) return
+  const ts = session.terms_ts || isoTime(now)
+  const given = (key: string, version: string) => {
+    const record = readRecord(store, key)
+    return record?.given === true && record.version === version
+  }
+  if (!given(KEYS.consent, CONSENT_VERSION))
+    store.write(KEYS.consent, JSON.stringify({ given: true, ts, version: CONSENT_VERSION, by: 'login' }))
+  if (!given(KEYS.photoConsent, PHOTO_CONSENT_VERSION))
+    store.write(KEYS.photoConsent, JSON.stringify({ given: true, ts, version: PHOTO_CONSENT_VERSION }))
+}
