@@ -1,0 +1,73 @@
+import './section-colours.css'
+import type { MascotKey } from '../../core/mascot.ts'
+import { install, ops } from '../../core/ops.ts'
+import { type ReportAssessmentContext, SECTIONS, type SectionKey } from '../../core/person.ts'
+import { state } from '../../core/state.ts'
+import { isNum, persianDigits, round } from '../../lib/number.ts'
+
+import { type ReportPart, TalentReport } from '../report-builder.ts'
+import type { SectionStatuses } from '../section-status.ts'
+
+/** How the report names, colours and counts the five sections, wherever it shows them. */
+
+export const RP_ORDER = SECTIONS
+export const RP_N = SECTIONS.length
+export const RP_TITLE: Readonly<Record<SectionKey, string>> = window.ZELU.sections
+export const RP_SHORT = TalentReport.MODULE_SHORT
+export const RP_COLORS: Readonly<Record<SectionKey, string>> = {
+  interest: '#FF6B5B',
+  body: '#2F7BF5',
+  cog: '#8B5CF6',
+  psy: '#12B39A',
+  fit: '#F59E0B',
+}
+
+/** A finished test counts, whether or not it could rank sports. */
+export const rpRecorded = (status: SectionStatuses, section: SectionKey): boolean =>
+  ['done', 'recorded'].includes(status[section].state)
+
+export const rpRecCount = (status: SectionStatuses): number =>
+  RP_ORDER.filter(section => rpRecorded(status, section)).length
+
+export const rpMissing = (status: SectionStatuses): SectionKey[] =>
+  RP_ORDER.filter(section => !rpRecorded(status, section))
+
+/** Without evidence these two stand at the person's own mean, which is a value worth showing. */
+const hasNeutral = (section: SectionKey) => section === 'cog' || section === 'psy'
+
+export const rpFull = (section: SectionKey, part: ReportPart): boolean => part.evidence || hasNeutral(section)
+
+export const rpPct = (value: number): string => persianDigits(round(value))
+export const percent = (value: number): string => `${rpPct(value)}٪`
+
+export const rpNoEvTxt = (section: SectionKey, part: ReportPart): string =>
+  hasNeutral(section) && isNum(part.used) ? percent(part.used) : 'بدون شواهد'
+
+/** A number with the Persian decimal sign, as it is. */
+export const decimal = (value: number | string): string => persianDigits(value).replace('.', '٫')
+
+/** A weight as a percentage: ۵۰, ۳۳٫۳. */
+export const rpNorm = (weight: number): string => decimal(round(100 * weight, 1))
+
+export const SEX_FA: Readonly<Record<string, string>> = { boy: 'پسر', girl: 'دختر' }
+
+export function rpWhoLine({ ageYears, person }: ReportAssessmentContext): string {
+  const years = isNum(ageYears) ? `${persianDigits(Math.floor(ageYears))} سال` : ''
+  return [years, SEX_FA[person.sex ?? ''], ops.safeDate()].filter(Boolean).join(' • ')
+}
+
+export const rpMascotKey = (): MascotKey => ops.taGender() ?? 'both'
+
+/** The name, when the report is about the person of the profile. */
+export function reportName({ person }: ReportAssessmentContext): string {
+  const { sameAssessmentPerson, assessmentPerson } = ops.TarnovelDC
+  return sameAssessmentPerson(person, assessmentPerson(state.profile)) ? state.profile.name : ''
+}
+
+const operations = { rpWhoLine, rpMascotKey }
+
+declare module '../../core/ops.ts' {
+  interface Ops extends Readonly<typeof operations> {}
+}
+
+install(operations)
