@@ -152,6 +152,7 @@ class Walk {
     page.account = createAccount({
       store: device.store,
       visit: device.visit,
+      served: true,
       request: this.request(device, page),
       now: () => this.now,
       wait: ms => new Promise(done => this.later(ms, () => page.alive && done())),
@@ -195,7 +196,7 @@ class Walk {
   }
 
   reload(device: Device, page: Page): void {
-    page.account.leave()
+    page.account.sweep()
     page.alive = false
     device.pages.splice(device.pages.indexOf(page), 1)
     this.open(device)

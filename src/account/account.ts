@@ -13,6 +13,8 @@ export interface AccountParts {
   store: DeviceStore
   /** Lives as long as the browser tab. */
   visit: DeviceStore
+  /** False for a page opened from a local file: there is no server then, and nothing to ask it. */
+  served: boolean
   /** Sends a request below /api/auth; rejects when no answer arrives. */
   request(path: string, options: RequestOptions): Promise<Answer>
   now(): number
@@ -115,7 +117,7 @@ export function createAccount(parts: AccountParts) {
     store.remove(KEYS.sync)
     sync.clearLocal()
     parts.forgetPhotos()
-    if (token)
+    if (token && parts.served)
       request('/logout', { method: 'POST', headers: bearer(token), body: {}, keepalive: true }).catch(
         () => {},
       )
@@ -170,7 +172,7 @@ export function createAccount(parts: AccountParts) {
      * Last act of a page whose person has signed out here or in another tab: its scripts may have saved something
      * on their way, which must not join the next person's account.
      */
-    leave(): void {
+    sweep(): void {
       if (!readSession(store) && !store.read(KEYS.sync)) sync.clearLocal()
     },
 
@@ -187,7 +189,7 @@ export function createAccount(parts: AccountParts) {
     signOut(): Promise<void> {
       signingOut ??= (async () => {
         const session = readSession(store)
-        if (session && !(await saved(session.phone))) {
+        if (session && parts.served && !(await saved(session.phone))) {
           // Refused meanwhile: the login card has taken over, and the records wait for the same person.
           if (!readSession(store)) return
           if (!(await page.confirmLoss())) return

@@ -1,5 +1,3 @@
-import { readText, removeKey, writeText } from '../lib/store.ts'
-
 /** A key-value store as the account works with it: the browser's own, or one in memory. */
 export interface DeviceStore {
   keys(): string[]
@@ -9,15 +7,36 @@ export interface DeviceStore {
   remove(key: string): void
 }
 
-export const browserStore: DeviceStore = {
+const browserStorage = (name: 'localStorage' | 'sessionStorage'): DeviceStore => ({
   keys() {
     try {
-      return Object.keys(localStorage)
+      return Object.keys(window[name])
     } catch {
       return []
     }
   },
-  read: readText,
-  write: writeText,
-  remove: removeKey,
-}
+  read(key) {
+    try {
+      return window[name].getItem(key)
+    } catch {
+      return null
+    }
+  },
+  write(key, text) {
+    try {
+      window[name].setItem(key, text)
+      return true
+    } catch {
+      return false
+    }
+  },
+  remove(key) {
+    try {
+      window[name].removeItem(key)
+    } catch {}
+  },
+})
+
+export const browserStore = browserStorage('localStorage')
+/** Lasts as long as the tab. */
+export const visitStore = browserStorage('sessionStorage')

@@ -1,0 +1,160 @@
+import { KEYS } from '../core/keys.ts'
+import { install, ops } from '../core/ops.ts'
+import { U2P_TEXT } from '../core/page-texts.ts'
+import { apiBase } from '../core/settings.ts'
+import { requestJson } from '../lib/request.ts'
+import { createAccount } from './account.ts'
+import { browserStore, visitStore } from './device-store.ts'
+import { createLoginCard } from './login-card.ts'
+import { TEXT } from './login-texts.ts'
+import { readRecord, readSession } from './session.ts'
+
+declare module '../core/ops.ts' {
+  interface Ops {
+    ZELU_AUTH: typeof ZELU_AUTH
+  }
+}
+
+const POST_TIMEOUT_MS = 15_000
+const SAVE_EVERY_MS = 15_000
+const BODY_PHOTOS = 'tarnovel_talent_db'
+
+const served = location.protocol === 'http:' || location.protocol === 'https:'
+const root = `${apiBase()}/api/auth`
+
+const post = (path: string, body: unknown, headers = {}) =>
+  requestJson(root + path, { method: 'POST', body, headers, timeout: POST_TIMEOUT_MS })
+
+/** The pseudonymous id ties the account to what the person has already sent; it is never created here. */
+function childToken(): Record<string, string> {
+  const id = readRecord(browserStore, KEYS.profile)?.childId
+  return typeof id === 'string' && /^[0-9a-f]{32}$/.test(id) ? { 'X-Child-Token': id } : {}
+}
+
+function whenParsed(run: () => void): void {
+  if (document.body) run()
+  else document.addEventListener('DOMContentLoaded', run, { once: true })
+}
+
+/** Web views may block the platform's dialog, which then says no; the page's own card always asks. */
+function confirmLoss(): Promise<boolean> {
+  if (!ops.u2Modal) return Promise.resolve(confirm(TEXT.unsaved))
+  return new Promise(resolve => {
+    const { notice, ok, cancel } = U2P_TEXT
+    const onYes = () => resolve(true)
+    const card = ops.u2Modal({ title: notice, text: TEXT.unsaved, yes: ok, no: cancel, onYes })
+    const watch = new MutationObserver(() => {
+      if (card.isConnected) return
+      watch.disconnect()
+      resolve(false)
+    })
+    watch.observe(document.body, { childList: true })
+  })
+}
+
+let saving = false
+
+/** Saves the account from time to time and whenever the person may be about to leave. */
+function startSaving(): void {
+  if (saving) return
+  saving = true
+  const save = () => void account.push()
+  setInterval(() => navigator.onLine !== false && save(), SAVE_EVERY_MS)
+  document.addEventListener('visibilitychange', () => document.hidden && save())
+  addEventListener('pagehide', save)
+  addEventListener('online', save)
+}
+
+/** Starts the page again for the next person. Whatever still saves something on its way out is swept up. */
+function leave(delay: number): void {
+  document.documentElement.classList.add('zelu-locked')
+  addEventListener('pagehide', () => account.sweep())
+  setTimeout(() => location.reload(), delay)
+}
+
+const account = createAccount({
+  store: browserStore,
+  visit: visitStore,
+  served,
+  request: (path, options) => requestJson(root + path, options),
+  now: Date.now,
+  wait: ms => new Promise(done => setTimeout(done, ms)),
+  online: () => navigator.onLine !== false,
+  forgetPhotos() {
+    try {
+      indexedDB.deleteDatabase(BODY_PHOTOS)
+    } catch {}
+  },
+  page: {
+    askForPhone: () => whenParsed(card.askForPhone),
+    askForTerms: () => whenParsed(card.askForTerms),
+    unlock,
+    reload: () => location.reload(),
+    leave: () => leave(150),
+    announce: phone =>
+      document.dispatchEvent(new CustomEvent('zelu:login', { detail: { phone }, bubbles: true })),
+    startSaving,
+    confirmLoss,
+    storageRefused: () => ops.TarnovelDC?.storageFailure(),
+  },
+})
+
+const card = createLoginCard({
+  sendCode: phone => post('/otp/send', { phone }),
+  checkCode: (phone, code) => post('/otp/verify', { phone, code }, childToken()),
+  signIn: account.signIn,
+  acceptTerms() {
+    if (!account.acceptTerms()) return false
+    unlock()
+    if (navigator.onLine !== false) account.push()
+    return true
+  },
+})
+
+function unlock(): void {
+  card.close()
+  try {
+    ops.render()
+  } catch {}
+}
+
+export const ZELU_AUTH = {
+  /** The signed-in number, or null. */
+  phone: (): string | null => readSession(browserStore)?.phone ?? null,
+  token: (): string | null => readSession(browserStore)?.token ?? null,
+  /** Saves the account now; false when something stays unsent. */
+  sync: (): Promise<boolean> => account.push(),
+  logout: (): Promise<void> => account.signOut(),
+}
+
+function tokenIn(text: string | null): unknown {
+  try {
+    return JSON.parse(text ?? '').token
+  } catch {
+    return undefined
+  }
+}
+
+/** A sign-in or sign-out in another tab holds for this one too, also when it comes back from the browser's cache. */
+function followOtherTabs(): void {
+  addEventListener('storage', ({ key, oldValue, newValue }) => {
+    if (key === null || (key === KEYS.auth && tokenIn(oldValue) !== tokenIn(newValue))) leave(300)
+  })
+  let left: string | null = null
+  addEventListener('pagehide', () => {
+    left = ZELU_AUTH.token()
+  })
+  addEventListener('pageshow', ({ persisted }) => {
+    if (persisted && ZELU_AUTH.token() !== left) leave(0)
+  })
+}
+
+install({ ZELU_AUTH })
+if (served) {
+  account.start()
+  followOtherTabs()
+  addEventListener('load', async () => {
+    await Promise.resolve(ops.sectionsReady).catch(() => {})
+    account.pageLoaded()
+  })
+}
