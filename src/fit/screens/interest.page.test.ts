@@ -1,0 +1,118 @@
+import type { Locator, Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { KEYS } from '../../core/keys.ts'
+import { openApp } from '../../testing/app.ts'
+import { profileRecord, SARA } from '../../testing/records.ts'
+import { ITEM_KEYS } from '../data/interest-questions.ts'
+
+const stored = (page: Page, key: string): Promise<unknown> =>
+  page.evaluate(k => JSON.parse(localStorage.getItem(k) ?? 'null'), key)
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const next = (page: Page) => button(page, /^(مرحله بعد|مشاهده نتیجه)$/)
+
+/** Puts a finger on a control, as far along and as high as the shares say. */
+async function touch(control: Locator, along: number, high: number) {
+  const { x, y, width, height } = (await control.boundingBox())!
+  await control.page().touchscreen.tap(x + along * width, y + (1 - high) * height)
+}
+
+test('a new person says who they are, takes the test and sees the sports that suit them', async () => {
+  const { page, server, errors } = await openApp()
+  await button(page, 'استعدادیابی').tap()
+  await button(page, /هوش حرکتی/).tap()
+  await button(page, 'شروع کنید').tap()
+
+  const message = page.locator('#profBirthMsg')
+  const goOn = button(page, 'ادامه')
+  await goOn.tap()
+  expect(await message.textContent()).toBe('نام را وارد کنید.')
+  await page.getByLabel('نام').fill('  آناهیتا ')
+  await goOn.tap()
+  expect(await message.textContent()).toBe('تاریخ تولد را به‌طور کامل انتخاب کنید.')
+  await page.getByLabel('روز تولد').selectOption('31')
+  await page.getByLabel('ماه تولد').selectOption('مهر')
+  await page.getByLabel('سال تولد').selectOption('1396')
+  expect(await message.textContent()).toContain('فقط 30 روز')
+  await page.getByLabel('روز تولد').selectOption('30')
+  await goOn.tap()
+  expect(await message.textContent()).toBe('جنسیت را انتخاب کنید.')
+  expect(await stored(page, KEYS.profile), 'nothing is saved before all is there').toBeNull()
+  await button(page, 'دختر').tap()
+  await goOn.tap()
+
+  const likings = [80, 70, 40, 30, 60, 90, 50, 20, 10, 30, 0, 60]
+  for (const liking of likings) {
+    await touch(page.locator('#sliderRow'), liking / 100, 0.5)
+    await next(page).tap()
+  }
+  for (const [side, liking] of [
+    ['A', 70],
+    ['A', 60],
+    ['B', 80],
+  ] as const) {
+    await touch(page.locator(`#heart${side}`), 0.5, liking / 100)
+    await next(page).tap()
+  }
+  await next(page).tap()
+
+  expect(await page.locator('.dv-sport').allTextContents()).toHaveLength(10)
+  expect(await page.locator('.dv-sport').first().textContent()).toMatch(/تنیس.*۵۵٪/s)
+  const { answers, ...record } = (await stored(page, KEYS.interest)) as { answers: Record<string, number> }
+  expect(ITEM_KEYS.map(key => answers[key])).toEqual(likings)
+  expect(answers).toMatchObject({ groupLove: 70, outdoorLove: 40, contactLove: 20, noncompetitiveLove: 50 })
+  expect(record).toMatchObject({
+    v: 1,
+    gender: 'girl',
+    assessmentPerson: { birth: '2017-10-22', sex: 'girl' },
+  })
+  expect(await stored(page, KEYS.profile)).toMatchObject({ name: 'آناهیتا', heightKnown: false })
+  await expect
+    .poll(() => server.requests('/api/records'))
+    .toMatchObject([{ body: { answers, gender: 'girl' } }])
+
+  await button(page, 'آزمون بعدی: پیکرسنجی').tap()
+  await page.getByRole('heading', { name: /بدن|پیکرسنجی/ }).waitFor()
+
+  await page.reload()
+  await button(page, 'استعدادیابی').tap()
+  await button(page, /هوش حرکتی/).tap()
+  expect(await page.locator('.dv-sport').first().textContent()).toMatch(/تنیس.*۵۵٪/s)
+  expect(errors).toEqual([])
+})
+
+test('the steps follow the keyboard, keep their answers, and are left only after a question', async () => {
+  const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(SARA) } })
+  await button(page, 'استعدادیابی').tap()
+  await button(page, /هوش حرکتی/).tap()
+  await button(page, 'شروع کنید').press('Enter')
+  const slider = page.getByRole('slider')
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key)
+  }
+  await slider.focus()
+  await press('End', 'PageDown', 'ArrowLeft')
+  expect(await slider.getAttribute('aria-valuenow')).toBe('89')
+  expect(await page.locator('#sliderLive').textContent()).toBe('بسیار زیاد')
+
+  await next(page).press('Enter')
+  await press('Home', 'ArrowUp')
+  await button(page, 'مرحله قبل').press('Enter')
+  expect(await slider.getAttribute('aria-valuenow')).toBe('89')
+  expect(await button(page, 'مرحله قبل').isDisabled()).toBe(true)
+  await next(page).press('Enter')
+  expect(await slider.getAttribute('aria-valuenow')).toBe('1')
+
+  for (let step = 1; step < 12; step++) await next(page).press('Enter')
+  const hearts = page.getByRole('slider')
+  await press('PageUp', 'PageUp')
+  expect(await hearts.evaluateAll(all => all.map(heart => heart.ariaValueText))).toEqual(['۷۰٪', '۳۰٪'])
+
+  await page.goBack()
+  await button(page, /ادامه آزمون/).tap()
+  expect(await hearts.first().getAttribute('aria-valuenow')).toBe('70')
+  await button(page, 'بازگشت یا خروج از آزمون').tap()
+  await button(page, 'خروج').tap()
+  await button(page, 'شروع کنید').waitFor()
+  expect(await stored(page, KEYS.interest)).toBeNull()
+})
