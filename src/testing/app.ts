@@ -9,7 +9,14 @@ import { afterAll, inject } from 'vitest'
 import { needChromium } from '../../scripts/chromium.ts'
 import { startServer } from '../../server/server.ts'
 import { KEYS } from '../core/keys.ts'
+import type { Ops } from '../core/ops.ts'
 import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../core/settings.ts'
+
+declare global {
+  interface Window {
+    ops: Ops
+  }
+}
 
 export const PHONE = '09120000000'
 

@@ -1,0 +1,168 @@
+import { createRequire } from 'node:module'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { openApp, PHONE } from '../testing/app.ts'
+
+const RECORD = 'tarnovel_health_v1'
+const axe = createRequire(import.meta.url).resolve('axe-core')
+
+const read = (page: Page, key: string) =>
+  page.evaluate(k => JSON.parse(localStorage.getItem(k) ?? 'null'), key)
+
+async function accessibilityFaults(page: Page): Promise<string[]> {
+  // Injected by the test, not by the page, so the page's own policy does not hold for it.
+  await page.evaluate(await import('node:fs').then(fs => fs.readFileSync(axe, 'utf8')))
+  return page.evaluate(async () => {
+    const { violations } = await (window as unknown as { axe: typeof import('axe-core') }).axe.run(
+      '#zelu-otp',
+    )
+    return violations.map(v => `${v.id}: ${v.nodes.map(n => n.html).join(' ')}`)
+  })
+}
+
+/** True when nothing of the element is cut off by the window. */
+const inSight = (page: Page, selector: string) =>
+  page.$eval(selector, e => {
+    const { top, bottom, left, right } = e.getBoundingClientRect()
+    return top >= 0 && left >= 0 && bottom <= innerHeight && right <= innerWidth
+  })
+
+test('a phone number and a code open the app with the records of the account', async () => {
+  const childId = 'a'.repeat(32)
+  const { page, server, errors } = await openApp({
+    signedIn: false,
+    records: { tarnovel_profile_v1: { name: 'سارا', childId } },
+    viewport: { width: 360, height: 640 },
+  })
+  await server.setAccount({ [RECORD]: '{"from":"account"}' }, 4)
+  const error = page.locator('.login-error')
+  const submit = () => page.click('#zelu-otp [type=submit]')
+
+  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('name'))).toBe('phone')
+  expect(await accessibilityFaults(page)).toEqual([])
+  await submit()
+  expect(await error.textContent()).toContain('نامعتبر')
+  await page.locator('[name=phone]').pressSequentially('+98 912 000 0000')
+  expect(await page.inputValue('[name=phone]')).toBe('989120000000')
+  await submit()
+  expect(await error.textContent()).toContain('علامت بزنید')
+
+  // The keyboard of a small phone leaves little more than half of the height.
+  await page.setViewportSize({ width: 360, height: 360 })
+  await page.check('[name=consent]')
+  await server.rule({ method: 'POST', path: '/api/auth/otp/send', status: 502, body: '<html>', times: 1 })
+  await submit()
+  await expect.poll(() => error.textContent()).toContain('دوباره تلاش کنید')
+  await submit()
+  await page.waitForSelector('[name=code]')
+  for (const part of ['[name=code]', '#zelu-otp [type=submit]']) expect(await inSight(page, part)).toBe(true)
+  expect(await accessibilityFaults(page)).toEqual([])
+  expect(await page.textContent('[name=resend]')).toMatch(/^ارسال مجدد تا (۲:۰۰|۱:۵\d)$/)
+
+  const code = await server.code()
+  await page.fill('[name=code]', code === '11111' ? '22222' : '11111')
+  await expect.poll(() => error.textContent()).toContain('نادرست')
+  expect(await page.inputValue('[name=code]')).toBe('')
+
+  // Pasted in Persian digits it is checked at once, without the button.
+  const reloaded = page.waitForEvent('load')
+  await page.fill(
+    '[name=code]',
+    code.replace(/\d/g, d => '۰۱۲۳۴۵۶۷۸۹'[Number(d)]!),
+  )
+  await reloaded
+  await page.waitForSelector('#app .screen')
+  expect(await page.locator('#zelu-otp').count()).toBe(0)
+  expect(await read(page, RECORD)).toEqual({ from: 'account' })
+  expect(await read(page, 'tarnovel_consent_v1')).toMatchObject({ given: true, by: 'login' })
+  expect(await read(page, 'tarnovel_photo_consent_v1')).toMatchObject({ given: true })
+  expect((await server.account()).data.tarnovel_profile_v1).toContain('سارا')
+  const checks = await server.requests('/api/auth/otp/verify')
+  expect(checks.at(-1)).toMatchObject({ body: { phone: PHONE, code }, headers: { 'x-child-token': childId } })
+  expect(errors).toEqual([])
+})
+
+test('only a clear refusal of the session closes the app', async () => {
+  const { page, server, context } = await openApp({ records: { [RECORD]: { mine: 1 } } })
+  const me = { method: 'GET', path: '/api/auth/me', times: 1 }
+  for (const rule of [
+    { status: 503 },
+    { status: 200, body: '<html>' },
+    { status: 404, body: [] },
+    { silent: true },
+  ]) {
+    await server.rule({ ...me, ...rule })
+    await page.reload()
+    await page.waitForSelector('#app .screen')
+    expect(await page.locator('#zelu-otp').count(), JSON.stringify(rule)).toBe(0)
+  }
+  await server.revoke()
+  await page.reload()
+  await page.waitForSelector('#zelu-otp')
+  expect(await read(page, RECORD)).toEqual({ mine: 1 })
+  expect(await read(page, 'zelu_sync_v1')).toEqual({ phone: PHONE })
+  await context.close()
+})
+
+test('signing out without a network asks first, then empties the device', async () => {
+  const { page, server, context } = await openApp({ records: { [RECORD]: { mine: 1 } } })
+  await expect.poll(async () => (await server.account()).data[RECORD]).toBe('{"mine":1}')
+  await page.evaluate(async () => {
+    // The page keeps its photos open: the database can go only when the page does.
+    await new Promise(done => {
+      indexedDB.open('tarnovel_talent_db', 1).onsuccess = done
+    })
+    localStorage.setItem('tarnovel_fitness_v1', '{"new":1}')
+  })
+  await context.setOffline(true)
+  const logout = () => page.evaluate(() => void window.ops.ZELU_AUTH.logout())
+  await logout()
+  await page.click('#u2ModalNo')
+  expect(await read(page, RECORD)).toEqual({ mine: 1 })
+  await logout()
+  await page.waitForSelector('#u2ModalYes')
+  await context.setOffline(false)
+  await page.click('#u2ModalYes')
+  await page.waitForSelector('#zelu-otp')
+  const left = () =>
+    page.evaluate(async () => ({
+      keys: Object.keys(localStorage).filter(key => !/^zelu_(?!auth|sync)|queue|outbox/.test(key)),
+      photos: (await indexedDB.databases()).filter(({ name }) => name === 'tarnovel_talent_db'),
+    }))
+  await expect.poll(left).toEqual({ keys: [], photos: [] })
+  expect((await server.requests('/api/auth/logout')).length).toBe(1)
+})
+
+test('new terms are asked for once, and a sign-out holds for every tab', async () => {
+  const { page, context, server } = await openApp()
+  await page.evaluate(() => {
+    const session = JSON.parse(localStorage.getItem('zelu_auth_v1')!)
+    localStorage.setItem('zelu_auth_v1', JSON.stringify({ ...session, terms: 'c1' }))
+  })
+  await page.reload()
+  await page.click('#zelu-otp [type=submit]')
+  expect(await page.textContent('.login-error')).toContain('علامت بزنید')
+  await page.check('[name=consent]')
+  await page.click('#zelu-otp [type=submit]')
+  await page.waitForSelector('#app .screen')
+  expect((await read(page, 'zelu_auth_v1')).terms).toBe('c5-2026-11')
+
+  const other = await context.newPage()
+  await other.goto(server.url)
+  await other.waitForSelector('#app .screen')
+  await page.evaluate(() => void window.ops.ZELU_AUTH.logout())
+  await Promise.all([page.waitForSelector('#zelu-otp'), other.waitForSelector('#zelu-otp')])
+})
+
+test('the last change reaches the account when the page is closed, and so does a long one', async () => {
+  const { page, server } = await openApp()
+  await expect.poll(async () => (await server.requests('/api/auth/state')).length).toBeGreaterThan(1)
+  // More than a browser takes along with a closing page, though it counts few characters.
+  const long = 'س'.repeat(50_000)
+  await page.evaluate(text => localStorage.setItem('tarnovel_history_v1', text), long)
+  expect(await page.evaluate(() => window.ops.ZELU_AUTH.sync())).toBe(true)
+  expect((await server.account()).data.tarnovel_history_v1).toBe(long)
+  await page.evaluate(() => localStorage.setItem('tarnovel_health_v1', '{"last":1}'))
+  await page.close()
+  await expect.poll(async () => (await server.account()).data[RECORD]).toBe('{"last":1}')
+})
