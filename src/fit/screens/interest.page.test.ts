@@ -1,6 +1,9 @@
+import axe from 'axe-core'
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { KEYS } from '../../core/keys.ts'
+import type { Ops } from '../../core/ops.ts'
+import type { State } from '../../core/state.ts'
 import { openApp } from '../../testing/app.ts'
 import { profileRecord, SARA } from '../../testing/records.ts'
 import { ITEM_KEYS } from '../data/interest-questions.ts'
@@ -115,4 +118,32 @@ test('the steps follow the keyboard, keep their answers, and are left only after
   await button(page, 'خروج').tap()
   await button(page, 'شروع کنید').waitFor()
   expect(await stored(page, KEYS.interest)).toBeNull()
+})
+
+declare const ops: Ops & { state: State }
+
+test('everything can be read and reached, also on a small phone', async () => {
+  const records = { [KEYS.profile]: { ...profileRecord(SARA), name: 'محمدامیرحسین رضایی‌نژاد' } }
+  const { page } = await openApp({ records, viewport: { width: 360, height: 640 } })
+  await page.evaluate(axe.source)
+  const screens: [string, () => void][] = [
+    ['welcome', () => ops.restart()],
+    ['profile form', () => ops.openProfileForm!('assessment')],
+    ['profile form with height and birth date', () => [ops.editProfileFromTab(), ops.profEditBirth()]],
+    ['sport history', () => ops.openTrial()],
+    ['slider', () => ops.startQuiz()],
+    ['hearts', () => [Object.assign(ops.state, { index: 12 }), ops.render()]],
+    ['result', () => [Object.assign(ops.state, { index: 15 }), ops.nextStep()]],
+    ['privacy', () => ops.privacyCenter()],
+  ]
+  for (const [name, show] of screens) {
+    await page.evaluate(show)
+    const found = await page.evaluate(async () => {
+      const { violations } = await (window as unknown as { axe: typeof axe }).axe.run()
+      const app = document.getElementById('app')!
+      const wide = app.scrollWidth > app.clientWidth ? ['wider than the screen'] : []
+      return [...wide, ...violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)]
+    })
+    expect(found, name).toEqual([])
+  }
 })
