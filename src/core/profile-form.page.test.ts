@@ -34,6 +34,9 @@ test('only a height that somebody entered counts as measured', async () => {
 
   await page.evaluate(() => ops.editProfileFromTab())
   expect(await height(page).inputValue()).toBe(usual)
+  await height(page).fill('abc')
+  await height(page).blur()
+  expect(await height(page).inputValue()).toBe(usual)
   await height(page).fill('۳۰۰')
   await height(page).blur()
   expect(await height(page).inputValue()).toBe('۲۲۰')

@@ -49,6 +49,9 @@ declare module './state.ts' {
 /** Stands in for a height that cannot be read. */
 const SOME_HEIGHT = 133
 
+const NO_NAME = 'نام را وارد کنید.'
+const NO_SEX = 'جنسیت را انتخاب کنید.'
+
 const element = <E extends HTMLElement>(id: string) => document.getElementById(id) as E | null
 
 const fromProfilePage = () => state.profileEditReturn === 'profileView'
@@ -59,7 +62,9 @@ const checked = (draft: unknown): BirthCheckResult =>
 /** The height that somebody has entered, now or earlier; null while only a usual one can be shown. */
 const ownHeight = () => (state.pbHeightEdited || ops.profHeight() !== null ? state.profile.height : null)
 
-function showHeight(height: number): void {
+const fieldHeight = () => ownHeight() ?? ops.profileDraftRefHeight()
+
+function showHeight(height: number | null): void {
   const field = element<HTMLInputElement>('heightValue')
   if (field) field.value = persianDigits(height)
 }
@@ -67,6 +72,11 @@ function showHeight(height: number): void {
 const forgetHeightEdit = () => {
   state.pbHeightEdited = false
   state.profile.height = state.profileBackup?.height ?? SOME_HEIGHT
+}
+
+/** Takes a complaint back once the person has done what it asks for. */
+function settle(complaint: string): void {
+  if (element('profBirthMsg')?.textContent === complaint) ops.profBirthMsg('')
 }
 
 const SEXES = [
@@ -88,7 +98,7 @@ const heightField = () => html`
     <div class="height-stepper">
       <button type="button" aria-label="کم کردن قد" ${act('adjustHeight', -1)}>−</button>
       <span class="height-box">
-        <input id="heightValue" inputmode="numeric" autocomplete="off" maxlength="5" value="${persianDigits(ownHeight() ?? ops.profileDraftRefHeight())}"
+        <input id="heightValue" inputmode="numeric" autocomplete="off" maxlength="5" value="${persianDigits(fieldHeight())}"
           ${on('input', 'onHeightInput', value)} ${on('focusout', 'onHeightBlur')}>
         <span>سانتی‌متر</span>
       </span>
@@ -163,6 +173,7 @@ install({
 
   onProfileName(name) {
     state.profile.name = name
+    settle(NO_NAME)
   },
 
   onProfileBirth(part, chosen) {
@@ -175,6 +186,7 @@ install({
 
   setGender(sex) {
     state.profile.gender = sex
+    settle(NO_SEX)
     ops.syncRefHeight()
     for (const button of document.querySelectorAll<HTMLElement>('.zl-seg [data-sex]'))
       button.setAttribute('aria-pressed', String(button.dataset.sex === sex))
@@ -190,7 +202,7 @@ install({
   },
 
   onHeightBlur() {
-    if (!state.pbHeightEdited) return
+    if (!state.pbHeightEdited) return showHeight(fieldHeight())
     if (state.profile.height) {
       state.profile.height = ops.clampHeightVal(state.profile.height)
       return showHeight(state.profile.height)
@@ -201,7 +213,7 @@ install({
   },
 
   adjustHeight(delta) {
-    const start = ownHeight() ?? ops.profileDraftRefHeight() ?? (state.profile.height || SOME_HEIGHT)
+    const start = fieldHeight() ?? (state.profile.height || SOME_HEIGHT)
     state.pbHeightEdited = true
     state.profile.height = ops.clampHeightVal(start + delta)
     showHeight(state.profile.height)
@@ -227,7 +239,7 @@ install({
     const name = field.value.trim()
     if (!name) {
       field.focus()
-      return ops.profBirthMsg('نام را وارد کنید.')
+      return ops.profBirthMsg(NO_NAME)
     }
     const { ok, birth, msg } = checked(state.pbEditBirth ? state.pbDraft : (ops.profBirth() ?? state.pbDraft))
     if (!ok) {
@@ -235,7 +247,7 @@ install({
       return ops.profBirthMsg(said ? msg : 'تاریخ تولد را به‌طور کامل انتخاب کنید.')
     }
     const gender = ops.profSex()
-    if (!gender) return ops.profBirthMsg('جنسیت را انتخاب کنید.')
+    if (!gender) return ops.profBirthMsg(NO_SEX)
 
     // Not every browser takes the focus out of the field when a button is tapped.
     ops.onHeightBlur()

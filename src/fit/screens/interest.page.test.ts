@@ -42,6 +42,7 @@ test('a new person says who they are, takes the test and sees the sports that su
   expect(await message.textContent()).toBe('جنسیت را انتخاب کنید.')
   expect(await stored(page, KEYS.profile), 'nothing is saved before all is there').toBeNull()
   await button(page, 'دختر').tap()
+  expect(await message.textContent()).toBe('')
   await goOn.tap()
 
   const likings = [80, 70, 40, 30, 60, 90, 50, 20, 10, 30, 0, 60]
