@@ -330,7 +330,7 @@ class Walk {
 }
 
 const first = Number(process.env.WALK_SEED ?? 1)
-const walks = Number(process.env.WALKS ?? 60)
+const walks = Number(process.env.WALKS ?? 320)
 
 test(`accounts survive random walks (seeds ${first} to ${first + walks - 1})`, async () => {
   const total: Record<string, number> = {}
