@@ -50,6 +50,23 @@ function show(screen: string): void {
   ops.render()
 }
 
+/**
+ * First entry of a section that loads after the first draw: it waits for the section's own, and shows where the
+ * section will be when there is none.
+ */
+function firstEntry(
+  name: 'enterTalent' | 'enterFitness' | 'enterTP' | 'enterGym' | 'enterReport',
+  screen: string,
+) {
+  const enter = async () => {
+    await ops.sectionsReady
+    const entry = ops[name]
+    if (entry && entry !== enter) entry()
+    else show(screen)
+  }
+  return enter
+}
+
 install({
   /** Leaving the profile form in any way but its save button gives the earlier profile back. */
   discardProfileEdit() {
@@ -75,11 +92,11 @@ install({
     show('profileView')
   },
 
-  // First entries of the sections that come later; each section installs its own.
-  enterTalent: () => show('ta-welcome'),
-  enterFitness: () => show('ft-welcome'),
-  enterTP: () => show('tp-welcome'),
-  enterGym: () => show('gy-welcome'),
+  enterTalent: firstEntry('enterTalent', 'ta-welcome'),
+  enterFitness: firstEntry('enterFitness', 'ft-welcome'),
+  enterTP: firstEntry('enterTP', 'tp-welcome'),
+  enterGym: firstEntry('enterGym', 'gy-welcome'),
+  enterReport: firstEntry('enterReport', 'report'),
   enterTalentHub: () => ops.gyGo('gy-hub'),
   gyGo: show,
 })

@@ -45,17 +45,17 @@ const missing = new Set<string>()
 
 export const girl = (): boolean => state.profile.gender === 'girl'
 
-/** A picture that the screen can do without. */
-export const optionalPicture = (file: string, cls = '', alt = ''): Markup | null =>
+/** A picture that the screen can do without. One for later loads when it is shown. */
+export const optionalPicture = (file: string, cls = '', alt = '', later = false): Markup | null =>
   missing.has(file)
     ? null
-    : html`<img class="${cls}" src="${file}" alt="${alt}" decoding="async" ${on('error', 'dropPicture', self)}>`
+    : html`<img class="${cls}" src="${file}" alt="${alt}" ${later && html`loading="lazy"`} ${on('error', 'dropPicture', self)}>`
 
 /** A picture of the shell for the person of now, or the mascot. */
 export function picture(key: PictureKey, cls = ''): Markup {
   const file = (girl() && U2_GIRL_IMG[key]) || U2_IMG[key]
   if (missing.has(file)) return ops.mascotSVG()
-  return html`<img class="u2-img ${cls}" src="${file}" alt="" loading="lazy" ${on('error', 'mascotForPicture', self)}>`
+  return html`<img class="u2-img ${cls}" src="${file}" alt="" ${on('error', 'mascotForPicture', self)}>`
 }
 
 install({

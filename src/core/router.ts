@@ -32,7 +32,14 @@ const placeholder = (title: string) => html`
 function draw(app: HTMLElement, rule: ScreenRule): void {
   const operation = ops[rule.draw]
   app.innerHTML = (operation ? operation() : placeholder(rule.title)).text
-  if (!operation) return
+  if (!operation) {
+    // It may still be on its way.
+    const { screen } = state
+    void ops.sectionsReady.then(() => {
+      if (ops[rule.draw] && state.screen === screen) ops.render()
+    })
+    return
+  }
   if (rule.stripCitations) ops.uiStripRefsIn?.(app)
   if (rule.mount) ops[rule.mount]?.()
 }

@@ -1,6 +1,5 @@
 import { install, ops } from './ops.ts'
 import type { SectionKey } from './person.ts'
-import { state } from './state.ts'
 
 declare module './ops.ts' {
   interface Ops {
@@ -14,17 +13,17 @@ declare module './ops.ts' {
 }
 
 install({
-  u2EnterMod: section => ops.rpGoModule?.(section),
+  async u2EnterMod(section) {
+    // A tap right after the first draw may come before the sections.
+    if (!ops.rpGoModule) await ops.sectionsReady
+    ops.rpGoModule?.(section)
+  },
   u2NextMod: after => ops.TarnovelDC.nextAssessment(after),
   u2NextLabel: after => ops.TarnovelDC.nextAssessmentLabel(after),
 
   u2GoNext(after) {
     const next = ops.u2NextMod(after)
     if (next) ops.u2EnterMod(next)
-    else if (ops.enterReport) ops.enterReport()
-    else {
-      state.screen = 'report'
-      ops.render()
-    }
+    else ops.enterReport?.()
   },
 })

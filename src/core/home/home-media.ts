@@ -37,8 +37,8 @@ declare module '../ops.ts' {
 }
 
 /** A picture of the set for the child of now; null once it turned out to be missing. */
-export const homePicture = (card: keyof typeof U2_HOME_PICS, name: string): Markup | null =>
-  optionalPicture(`ui/home/${card}/${girl() ? 'girl' : 'boy'}/${name}.jpg`)
+export const homePicture = (card: keyof typeof U2_HOME_PICS, name: string, later = false): Markup | null =>
+  optionalPicture(`ui/home/${card}/${girl() ? 'girl' : 'boy'}/${name}.jpg`, '', '', later)
 
 const found = new Set<HomeVideo>()
 

@@ -41,7 +41,7 @@ interface HalfCard {
 
 function halfCard({ cls, title, video, pictures, icon, button, action }: HalfCard): Markup {
   const clip = ops.u2HomeVideo(video)
-  const slides = U2_HOME_PICS[pictures].map(name => homePicture(pictures, name))
+  const slides = U2_HOME_PICS[pictures].map((name, i) => homePicture(pictures, name, i > 0))
   return html`
     <section class="u2-half ${cls}" aria-label="${title}">
       <div class="u2-pic">${clip.text ? clip : ops.u2Flip(slides, TURN_SECONDS)}${icon}</div>

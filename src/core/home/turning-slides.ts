@@ -2,7 +2,10 @@ import './turning-slides.css'
 import { html, type Markup } from '../../lib/html.ts'
 import { install } from '../ops.ts'
 
-/** Slides that turn one after another. One timer serves every set on the page, whatever is redrawn. */
+/**
+ * Slides that turn one after another. One timer serves every set on the page, whatever is redrawn. A picture loads
+ * while the slide before it shows, so that a draw costs one picture a set.
+ */
 
 declare module '../ops.ts' {
   interface Ops {
@@ -15,6 +18,11 @@ const TICK = 250
 /** When each set turned last. A new one stands for a whole period first. */
 const turnedAt = new WeakMap<Element, number>()
 
+function loadPicture(slide: Element | undefined): void {
+  const picture = slide?.querySelector('img')
+  if (picture) picture.loading = 'eager'
+}
+
 function turn(set: HTMLElement): void {
   set.dataset.turned = ''
   const slides = [...set.children]
@@ -26,6 +34,7 @@ function turn(set: HTMLElement): void {
   for (const slide of slides) slide.classList.remove('out')
   slides[current]!.classList.replace('on', 'out')
   next.classList.add('on')
+  loadPicture(slides[(current + 2) % slides.length])
   const video = next.querySelector('video')
   if (!video) return
   video.currentTime = 0
@@ -40,7 +49,8 @@ setInterval(() => {
     const since = turnedAt.get(set)
     if (since !== undefined && now - since < 1000 * Number(set.dataset.seconds)) continue
     turnedAt.set(set, now)
-    if (since !== undefined) turn(set)
+    if (since === undefined) loadPicture(set.children[1])
+    else turn(set)
   }
 }, TICK)
 
