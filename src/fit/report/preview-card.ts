@@ -30,7 +30,7 @@ install({
               row =>
                 html`<li><span>${`${persianDigits(row.rank)}. ${row.name}`}</span>${rpStackHTML(row, report)}<b>${percent(row.final)}</b></li>`,
             )}</ol>
-          <button type="button" class="btn-primary" ${act('enterReport')}>مشاهده کارنامه کامل</button>
+          <button type="button" class="btn-secondary" ${act('enterReport')}>مشاهده کارنامه کامل</button>
         </section>`
     } catch (error) {
       // The screen around the card has things of its own to say.

@@ -53,13 +53,16 @@ const bestSports = ({ top }: Report) => html`
   <h2>${top.length > 1 ? 'سه رشته نخست' : 'رشته نخست'}</h2>
   <ol class="rpp-best">${top.slice(0, 3).map(
     ({ rank, name, band, final }) => html`
-      <li><i>${persianDigits(rank)}</i><span><b>${name}</b><small>${band.fa}</small></span><b>${percent(final)}</b></li>`,
+      <li><i class="rpp-rank">${persianDigits(rank)}</i><span><b>${name}</b><small>${band.fa}</small></span><b>${percent(final)}</b></li>`,
   )}</ol>`
+
+const bar = (section: SectionKey, percentage: number) =>
+  html`<span class="rpp-bar"><i class="rpp-fill" style="width:${percentage.toFixed(1)}%;background:${RP_COLORS[section]}"></i></span>`
 
 const chart = (section: SectionKey, rows: readonly ProfileRow[]) => html`
   <ul class="rpp-chart">${rows.map(
     ({ name, v }) => html`
-      <li><span>${name}</span><i><b style="width:${(10 * v).toFixed(1)}%;background:${RP_COLORS[section]}"></b></i><em>${one(v)}</em></li>`,
+      <li class="rpp-line"><span>${name}</span>${bar(section, 10 * v)}<em>${one(v)}</em></li>`,
   )}</ul>
   <p class="rpp-axis" aria-hidden="true"><span>۰</span><span>۵</span><span>۱۰</span></p>
   <p class="rpp-caption">${
@@ -76,7 +79,7 @@ function panel(section: SectionKey, report: Report): Markup {
       : rpModuleDesc(section, report)
   return html`
     <section class="rpp-panel">
-      <h3><i style="background:${RP_COLORS[section]}"></i>${RP_TITLE[section]}</h3>
+      <h3><i class="rpp-swatch" style="background:${RP_COLORS[section]}"></i>${RP_TITLE[section]}</h3>
       ${rows ? chart(section, rows) : html`<p class="rpp-caption">${state}</p>`}
     </section>`
 }
@@ -115,7 +118,7 @@ function cell(section: SectionKey, part: ReportPart | undefined): Markup {
   if (!isNum(value)) return html`<td class="none" aria-label="${RP_SHORT[section]}">—</td>`
   return html`
     <td class="${part!.evidence ? '' : 'pale'}" aria-label="${RP_SHORT[section]}">
-      <b>${rpPct(value)}</b><i><b style="width:${clamp(value, 0, 100)}%;background:${RP_COLORS[section]}"></b></i>
+      <b>${rpPct(value)}</b>${bar(section, clamp(value, 0, 100))}
     </td>`
 }
 

@@ -1,3 +1,4 @@
+import './dark-card.css'
 import './report-screen.css'
 import { act } from '../../core/actions.ts'
 import { install, ops } from '../../core/ops.ts'
@@ -98,6 +99,7 @@ function incompleteBox({ status, doneCount }: Report): Markup {
 function hero(report: Report, inner: Markup): Markup {
   const name = reportName(report.assessmentContext)
   const count = persianDigits(rpRecCount(report.status))
+  const mascot = rpMascotKey()
   return html`
     <section class="rp-hero">
       <div class="rp-hero-head">
@@ -106,7 +108,7 @@ function hero(report: Report, inner: Markup): Markup {
           <h1>${name ? html`<span data-no-i18n>${name}</span>` : 'نیمرخ ورزشی شما'}</h1>
           <p class="rp-who">${rpWhoLine(report.assessmentContext)}<br>${count} از ۵ بخش ارزیابی، ${SPORT_COUNT} رشته بررسی شد</p>
         </div>
-        <div class="rp-mascot">${ops.mascotMarkup(rpMascotKey())}</div>
+        <div class="rp-mascot ${mascot}">${ops.mascotMarkup(mascot)}</div>
       </div>
       ${inner}
     </section>`
@@ -166,7 +168,7 @@ export function rpSamplingHTML({ sampling = [] }: Pick<Report, 'sampling'>): Mar
 }
 
 export const rpMethodHTML = (): Markup => html`
-  <details class="rp-block rp-method">
+  <details class="rp-method">
     <summary><span class="rp-badge" aria-hidden="true">روش</span>روش تهیه کارنامه</summary>
     <p>هر آزمون انجام‌شده، همه رشته‌ها را از دیدگاه خود ارزیابی می‌کند: هوش حرکتی، ویژگی‌های بدنی، توانایی شناختی، ویژگی‌های روانی و آمادگی جسمانی.</p>
     <p>کارنامه نتایج همه آزمون‌های انجام‌شده را با سهم برابر ترکیب می‌کند و رشته‌هایی را که در مجموع بیشترین تناسب را با شما دارند، به‌ترتیب نمایش می‌دهد. با انجام هر آزمون جدید، دقت کارنامه افزایش می‌یابد.</p>

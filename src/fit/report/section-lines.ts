@@ -106,11 +106,12 @@ function sectionLine(section: SectionKey, report: SectionsReport): Markup {
   const state = rpRecorded(status, section)
     ? html`<span class="rp-state done">تکمیل‌شده</span>`
     : html`<span class="rp-state">${status[section].state === 'other' ? 'انجام دوباره' : 'شروع'} ‹</span>`
+  const facts = rpModuleDesc(section, report).split(' • ')
   return html`
     <li>
       <button type="button" class="rp-section-line rp-${section}" ${act('rpGoModule', section)}>
         <i class="rp-dot"></i>
-        <span><b>${RP_TITLE[section]}</b><small>${rpModuleDesc(section, report)}</small></span>
+        <span><b>${RP_TITLE[section]}</b>${facts.map(fact => html`<small>${fact}</small>`)}</span>
         ${state}
       </button>
     </li>`
