@@ -9,7 +9,7 @@ import { state } from './state.ts'
 /** Sessions and tests need the whole height. */
 const FULL_HEIGHT = /-(?:play|test)$/
 
-export const keepsOwnLook = (rule: ScreenRule): boolean =>
+const keepsOwnLook = (rule: ScreenRule): boolean =>
   rule.ownLook ?? (rule.id === 'profileEdit' && !editsFromProfile())
 
 /** Logo and name above a screen without a header of its own; its back button moves up beside them. */
