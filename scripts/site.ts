@@ -26,7 +26,7 @@ const POLICY = [
 const shared = {
   bundle: true,
   minify: true,
-  target: ['es2021', 'chrome87', 'safari15'],
+  target: ['chrome100', 'firefox100', 'safari15.4'],
   charset: 'utf8',
   external: ['/fonts/*'],
   logLevel: 'warning',

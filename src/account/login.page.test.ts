@@ -1,7 +1,8 @@
 import { createRequire } from 'node:module'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, PHONE } from '../testing/app.ts'
+import { openApp } from '../testing/app.ts'
+import { PHONE } from '../testing/device.ts'
 
 const RECORD = 'tarnovel_health_v1'
 const axe = createRequire(import.meta.url).resolve('axe-core')

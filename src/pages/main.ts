@@ -2,10 +2,9 @@
 // Only what the first screen needs is loaded with it; the sections follow while the person looks at it.
 import '../styles/base.css'
 import '../core/brand.css'
+import { ZELU_AUTH } from '../account/login.ts'
 import { startActions } from '../core/actions.ts'
 import { ops } from '../core/ops.ts'
-import { SPORTS } from '../core/sports.ts'
-import { state } from '../core/state.ts'
 import '../core/data-center.ts'
 import '../core/text.ts'
 import '../core/records.ts'
@@ -17,7 +16,6 @@ import '../core/participant.ts'
 import './main-shell.ts'
 import { start } from '../core/start.ts'
 
-Object.assign(ops, { state, SPORTS })
-Object.assign(window, { ops })
+Object.assign(window, { ops, ZELU_AUTH })
 startActions(document)
 start(() => import('./main-sections.ts'))

@@ -1,125 +1,20 @@
-import {
-  type Browser,
-  type BrowserContext,
-  type BrowserContextOptions,
-  chromium,
-  type Page,
-} from 'playwright-core'
+import { type Browser, chromium } from 'playwright-core'
 import { afterAll, inject } from 'vitest'
 import { needChromium } from '../../scripts/chromium.ts'
-import { startServer } from '../../server/server.ts'
-import { KEYS } from '../core/keys.ts'
-import type { Ops } from '../core/ops.ts'
-import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../core/settings.ts'
+import { type Device, type DeviceOptions, type LocalServer, phone, serveSite } from './device.ts'
 
-declare global {
-  interface Window {
-    ops: Ops
-  }
-}
-
-export const PHONE = '09120000000'
-
-/** A request as the local server saw it. */
-export interface SeenRequest {
-  time: number
-  method: string
-  path: string
-  query: string
-  headers: Record<string, string>
-  body: Record<string, unknown>
-}
-
-export interface LocalServer {
-  url: string
-  /** Any request, as if a page had sent it. */
-  ask(method: string, path: string, body?: unknown, token?: string): Promise<Record<string, unknown>>
-  /** Replaces the answers to a path: `status` and `body`, a `delay` in ms, or `silent`; for so many `times`. */
-  rule(rule: {
-    method: string
-    path: string
-    status?: number
-    body?: unknown
-    delay?: number
-    silent?: boolean
-    times?: number
-  }): Promise<void>
-  /** The requests received so far, all or those to one path. */
-  requests(path?: string): Promise<SeenRequest[]>
-  code(phone?: string): Promise<string>
-  account(phone?: string): Promise<{ data: Record<string, string>; rev: number }>
-  setAccount(data: Record<string, string>, rev: number, phone?: string): Promise<void>
-  /** Ends every session of the number. */
-  revoke(phone?: string): Promise<void>
-  /** Signs in without a page and gives the token with its expiry. */
-  signIn(phone?: string): Promise<{ token: string; expires_at: string }>
-  close(): Promise<void>
-}
-
-export interface App {
-  page: Page
-  context: BrowserContext
+export interface App extends Device {
   server: LocalServer
-  /** What went wrong in the page so far: uncaught errors and console errors, except for missing files. */
-  errors: string[]
   close(): Promise<void>
 }
 
-export interface AppOptions {
-  /** Page to open, with its query; the main page unless told otherwise. */
-  path?: string
-  /** What the key-value store holds before the page starts: texts as they are, anything else as JSON. */
-  records?: Record<string, unknown>
-  /** Opens the app as PHONE, with both consents given; true unless told otherwise. */
-  signedIn?: boolean
-  viewport?: { width: number; height: number }
+export interface AppOptions extends DeviceOptions {
   /** A server that is running already, for a second device of the same person. */
   server?: LocalServer
-  /** Anything else that the browser offers: locale, permissions, offline worker, video … */
-  context?: BrowserContextOptions
 }
 
-/** Serves the built site on a free port, with everything the app asks of its origin. */
-export async function startLocalServer(root = inject('site')): Promise<LocalServer> {
-  const { url, close } = await startServer({ root, log() {} })
-  const ask: LocalServer['ask'] = async (method, path, body, token) => {
-    const response = await fetch(url + path, {
-      method,
-      headers: token ? { Authorization: `Bearer ${token}` } : {},
-      ...(body === undefined ? {} : { body: JSON.stringify(body) }),
-    })
-    return (await response.json()) as Record<string, unknown>
-  }
-  const code = async (phone = PHONE) => String((await ask('GET', `/_local/code?phone=${phone}`)).code)
-  return {
-    url,
-    close,
-    ask,
-    code,
-    async rule(rule) {
-      await ask('POST', '/_local/rule', rule)
-    },
-    async requests(path) {
-      const { requests } = (await ask('GET', '/_local/requests')) as { requests: SeenRequest[] }
-      return path === undefined ? requests : requests.filter(request => request.path === path)
-    },
-    async account(phone = PHONE) {
-      const { data, rev } = await ask('GET', `/_local/account?phone=${phone}`)
-      return { data: data as Record<string, string>, rev: rev as number }
-    },
-    async setAccount(data, rev, phone = PHONE) {
-      await ask('PUT', `/_local/account?phone=${phone}`, { data, rev })
-    },
-    async revoke(phone = PHONE) {
-      await ask('POST', '/_local/revoke', { phone })
-    },
-    async signIn(phone = PHONE) {
-      await ask('POST', '/api/auth/otp/send', { phone })
-      const answer = await ask('POST', '/api/auth/otp/verify', { phone, code: await code(phone) })
-      return answer as { token: string; expires_at: string }
-    },
-  }
-}
+/** Serves the site that the tests were started with. */
+export const startLocalServer = (): Promise<LocalServer> => serveSite(inject('site'))
 
 let browser: Promise<Browser> | undefined
 const open = new Set<App>()
@@ -130,65 +25,21 @@ afterAll(async () => {
   browser = undefined
 })
 
-/** What the store of a signed-in person holds beside their records. */
-async function session(server: LocalServer): Promise<Record<string, unknown>> {
-  const ts = new Date().toISOString()
-  const login = { phone: PHONE, at: ts, terms: CONSENT_VERSION, terms_ts: ts }
-  return {
-    [KEYS.auth]: { ...(await server.signIn()), ...login },
-    [KEYS.consent]: { given: true, ts, version: CONSENT_VERSION, by: 'login' },
-    [KEYS.photoConsent]: { given: true, ts, version: PHOTO_CONSENT_VERSION },
-  }
-}
-
 /** Opens the built app in a browser of its own, as a person with the given records. */
 export async function openApp(options: AppOptions = {}): Promise<App> {
-  const { path = '/', records = {}, signedIn = true, viewport = { width: 390, height: 844 } } = options
   const server = options.server ?? (await startLocalServer())
-  const stored = { ...(signedIn ? await session(server) : {}), ...records }
   browser ??= chromium.launch({ executablePath: needChromium() })
-  const context = await (await browser).newContext({
-    viewport,
-    hasTouch: true,
-    isMobile: true,
-    locale: 'fa-IR',
-    timezoneId: 'Asia/Tehran',
-    reducedMotion: 'reduce',
-    serviceWorkers: 'block',
-    storageState: {
-      cookies: [],
-      origins: [
-        {
-          origin: server.url,
-          localStorage: Object.entries(stored).map(([name, value]) => ({
-            name,
-            value: typeof value === 'string' ? value : JSON.stringify(value),
-          })),
-        },
-      ],
-    },
-    ...options.context,
-  })
-  const page = await context.newPage()
-  const errors: string[] = []
-  page.on('pageerror', error => errors.push(error.stack ?? error.message))
-  page.on('console', message => {
-    const missingFile = message.text().startsWith('Failed to load resource')
-    if (message.type() === 'error' && !missingFile) errors.push(message.text())
-  })
+  const device = await phone(await browser, server, options)
   const app: App = {
-    page,
-    context,
+    ...device,
     server,
-    errors,
     async close() {
       if (!open.delete(app)) return
-      await context.close()
+      await device.context.close()
       if (!options.server) await server.close()
     },
   }
   open.add(app)
-  await page.goto(server.url + path)
-  await page.waitForFunction(() => !document.getElementById('zlSplash'))
+  await device.start()
   return app
 }

@@ -1,0 +1,134 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { gzipSync } from 'node:zlib'
+import { type Browser, type CDPSession, chromium, type Page } from 'playwright-core'
+import { rows as bodyRows } from '../src/body/body.bench.ts'
+import { rows as cognitiveRows } from '../src/cognitive/cognitive.bench.ts'
+import { SECTIONS } from '../src/core/person.ts'
+import { rows as fitRows } from '../src/fit/fit.bench.ts'
+import { rows as fitnessRows } from '../src/fitness/fitness.bench.ts'
+import { rows as psychRows } from '../src/psych/psych.bench.ts'
+import { type Device, type DeviceOptions, type LocalServer, phone, serveSite } from '../src/testing/device.ts'
+import { SARA, sampleRecords } from '../src/testing/records.ts'
+import { needChromium } from './chromium.ts'
+import { buildSite } from './site.ts'
+
+// Prints what speed and size the app has. Pages run as on a phone: 390 × 844, processor slowed down 4 times.
+const SLOWDOWN = 4
+const SITE = 'node_modules/.cache/bench-site'
+
+/** Screens whose redraw is timed; later sections add theirs. */
+const SCREENS = [
+  'home',
+  'ty-hub',
+  'gy-hub',
+  'u2-rec',
+  'profileView',
+  'dv-welcome',
+  'quiz',
+  'result',
+  'report',
+]
+
+const print = (name: string, ...values: string[]) => console.log(`  ${name.padEnd(48)}${values.join('  ')}`)
+const ms = (time: number) => `${time.toFixed(time < 10 ? 2 : 0).padStart(7)} ms`
+const kb = (bytes: number) => `${(bytes / 1024).toFixed(0).padStart(7)} KB`
+
+/** Notes when the first screen stands, and which files the page had asked for until then. */
+function watchFirstScreen(): void {
+  const look = () => {
+    const drawn = document.querySelector('#app .screen, #zelu-otp')
+    if (!drawn) return requestAnimationFrame(look)
+    const files = performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname)
+    Object.assign(window, { firstScreen: { time: performance.now(), files } })
+  }
+  requestAnimationFrame(look)
+}
+
+/** A phone of a person whom the server does not know yet, so that no other phone's records come in. */
+async function newPerson(
+  browser: Browser,
+  server: LocalServer,
+  options: DeviceOptions = {},
+): Promise<Device> {
+  await server.ask('POST', '/_local/reset')
+  return phone(browser, server, options)
+}
+
+async function start(device: Device): Promise<CDPSession> {
+  const session = await device.context.newCDPSession(device.page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
+  await device.context.addInitScript(watchFirstScreen)
+  await device.start()
+  await device.page.evaluate(() => window.ops.sectionsReady)
+  return session
+}
+
+async function firstScreen(name: string, device: Device): Promise<void> {
+  await start(device)
+  const { time, files } = await device.page.evaluate(
+    () => (window as unknown as { firstScreen: { time: number; files: string[] } }).firstScreen,
+  )
+  const size = files
+    .filter(file => /\.(js|css)$/.test(file))
+    .reduce((sum, file) => sum + gzipSync(readFileSync(join(SITE, file))).length, 0)
+  print(name, ms(time), `${kb(size)} of script and style, compressed`)
+  await device.context.close()
+}
+
+/** Median time of a redraw, with style and layout. */
+const redraw = (page: Page, screen: string) =>
+  page.evaluate(id => {
+    const { ops } = window
+    const draw = () => {
+      const begin = performance.now()
+      ops.state.screen = id
+      ops.render()
+      document.body.getBoundingClientRect()
+      return performance.now() - begin
+    }
+    const first = draw()
+    const later = Array.from({ length: 21 }, draw).sort((a, b) => a - b)[10]!
+    return { first, later }
+  }, screen)
+
+async function heap(session: CDPSession): Promise<number> {
+  await session.send('HeapProfiler.collectGarbage')
+  return (await session.send('Runtime.getHeapUsage')).usedSize
+}
+
+async function screens(browser: Browser, server: LocalServer): Promise<void> {
+  const device = await newPerson(browser, server, { records: sampleRecords(SARA, SECTIONS) })
+  const session = await start(device)
+  for (const screen of SCREENS) {
+    const { first, later } = await redraw(device.page, screen)
+    print(`redraw of ${screen}`, ms(first), ms(later))
+  }
+  const before = await heap(session)
+  await device.page.evaluate(() => {
+    for (let i = 0; i < 100; i++) window.ops.render()
+  })
+  print('memory of the page, and after 100 redraws', kb(before), kb(await heap(session)))
+  await device.context.close()
+}
+
+console.log('Engines on this machine: first call, later call')
+for (const { name, run } of [...fitRows, ...bodyRows, ...cognitiveRows, ...psychRows, ...fitnessRows]) {
+  const { first, later } = run()
+  print(name, ms(first), ms(later))
+}
+
+await buildSite(SITE)
+const server = await serveSite(SITE)
+const browser = await chromium.launch({ executablePath: needChromium() })
+console.log('\nFirst screen on a phone')
+await firstScreen('sign-in card of a new person', await newPerson(browser, server, { signedIn: false }))
+await firstScreen('home without results', await newPerson(browser, server))
+await firstScreen(
+  'home with five results',
+  await newPerson(browser, server, { records: sampleRecords(SARA, SECTIONS) }),
+)
+console.log('\nScreens on a phone, with five results: first draw, later draw')
+await screens(browser, server)
+await browser.close()
+await server.close()
