@@ -2,6 +2,7 @@ import './interest-step.css'
 import { act } from '../../core/actions.ts'
 import { backIcon } from '../../core/icons.ts'
 import { install, ops } from '../../core/ops.ts'
+import { girl } from '../../core/pictures.ts'
 import { state } from '../../core/state.ts'
 import { html, raw } from '../../lib/html.ts'
 import { isNum, persianDigits, round } from '../../lib/number.ts'
@@ -15,7 +16,7 @@ import {
 import { heartBlock, mountHeart } from './hearts.ts'
 import { FLOW } from './interest-run.ts'
 import { likingSlider, mountSlider } from './liking-slider.ts'
-import { clipBox } from './movement-clips.ts'
+import { clipBox, fetchClip } from './movement-clips.ts'
 
 /** The steps of the interest test. A finger moves them in place; only a change of step draws anew. */
 
@@ -34,10 +35,16 @@ export const sectionLabel = (i: number): string => {
     : `بخش ۲ از ۲ • سبک موردعلاقه ${place(i - TESTS.length + 1, PAIR_SCREENS.length)}`
 }
 
-/** The drawn mascot, not its clip: a clip would start anew on every step. */
+/** The mascot as a still picture: its clip would start anew on every step, and a drawing has sixty parts to style. */
+const smallMascot = () => {
+  const { text } = ops.mascotFallbackHTML(girl() ? 'girl' : 'boy')
+  const drawing = text.replace('<svg', '<svg xmlns="http://www.w3.org/2000/svg"')
+  return html`<img class="mascot-mini" src="data:image/svg+xml,${encodeURIComponent(drawing)}" alt="">`
+}
+
 const topBar = () => html`
   <header class="quiz-top">
-    <div class="mascot-mini">${ops.mascotFallbackHTML(ops.mascotKey())}</div>
+    ${smallMascot()}
     <div class="quiz-progress">
       <p>${sectionLabel(state.index)}</p>
       <div aria-hidden="true"><i style="width:${round((100 * state.index) / FLOW.length)}%"></i></div>
@@ -108,5 +115,7 @@ install({
     const step = FLOW[state.index]!
     if (step.kind === 'test') mountItem(step)
     else mountPair(step)
+    const next = FLOW[state.index + 1]
+    if (next) fetchClip(next.kind === 'test' ? next.id : next.attr)
   },
 })

@@ -14,10 +14,18 @@ const stored = (page: Page, key: string): Promise<unknown> =>
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const next = (page: Page) => button(page, /^(مرحله بعد|مشاهده نتیجه)$/)
 
-/** Puts a finger on a control, as far along and as high as the shares say. */
-async function touch(control: Locator, along: number, high: number) {
-  const { x, y, width, height } = (await control.boundingBox())!
-  await control.page().touchscreen.tap(x + along * width, y + (1 - high) * height)
+/** Taps a control where the liking lies: from left to right on the slider, from bottom to top on a heart. */
+async function choose(control: Locator, liking: number) {
+  const upright = (await control.getAttribute('aria-orientation')) === 'vertical'
+  // A clip that turns out to be missing gives its room to the hearts, which may move them away from the finger.
+  await expect
+    .poll(async () => {
+      const { x, y, width, height } = (await control.boundingBox())!
+      const [along, down] = upright ? [0.5, 1 - liking / 100] : [liking / 100, 0.5]
+      await control.page().touchscreen.tap(x + along * width, y + down * height)
+      return control.getAttribute('aria-valuenow')
+    })
+    .toBe(String(liking))
 }
 
 test('a new person says who they are, takes the test and sees the sports that suit them', async () => {
@@ -47,7 +55,7 @@ test('a new person says who they are, takes the test and sees the sports that su
 
   const likings = [80, 70, 40, 30, 60, 90, 50, 20, 10, 30, 0, 60]
   for (const liking of likings) {
-    await touch(page.locator('#sliderRow'), liking / 100, 0.5)
+    await choose(page.locator('#sliderRow'), liking)
     await next(page).tap()
   }
   for (const [side, liking] of [
@@ -55,7 +63,7 @@ test('a new person says who they are, takes the test and sees the sports that su
     ['A', 60],
     ['B', 80],
   ] as const) {
-    await touch(page.locator(`#heart${side}`), 0.5, liking / 100)
+    await choose(page.locator(`#heart${side}`), liking)
     await next(page).tap()
   }
   await next(page).tap()

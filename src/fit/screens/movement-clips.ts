@@ -38,6 +38,20 @@ export function clipBox(stageId: string, motion: string | null): Markup {
   return html`<div class="quiz-clip"><video src="${address}" data-motion="${motion}" ${raw(still ? 'controls' : 'autoplay aria-hidden="true"')} muted loop playsinline disablepictureinpicture ${on('error', 'heroVideoFallback', self)}></video></div>`
 }
 
+/**
+ * Fetches a clip while the person still looks at the step before it. So it starts at once, and a missing one is known
+ * before its step is laid out.
+ */
+export function fetchClip(stageId: string): void {
+  const address = videoUrlFor(stageId)
+  if (missing.has(address)) return
+  const clip = document.createElement('video')
+  clip.muted = true
+  clip.preload = 'auto'
+  clip.addEventListener('error', () => missing.add(address))
+  clip.src = address
+}
+
 install({
   videoUrlFor,
 
