@@ -1,41 +1,19 @@
 import axe from 'axe-core'
-import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, expect, inject, test } from 'vitest'
-import { needChromium } from '../../scripts/chromium.ts'
-import { startServer } from '../../server/server.ts'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { openApp } from '../testing/app.ts'
 import { profileRecord, SARA, sampleRecords } from '../testing/records.ts'
 import { KEYS } from './keys.ts'
 import type { Ops } from './ops.ts'
 import { SECTIONS } from './person.ts'
-import type { State } from './state.ts'
-
-let server: Awaited<ReturnType<typeof startServer>>
-let browser: Browser
-let context: BrowserContext
-
-beforeAll(async () => {
-  server = await startServer({ root: inject('site'), log: () => {} })
-  browser = await chromium.launch({ executablePath: needChromium(), args: ['--no-sandbox'] })
-})
-afterEach(() => context?.close())
-afterAll(async () => {
-  await browser?.close()
-  await server?.close()
-})
 
 /** The page's own `ops`, with what a test puts there. */
-declare const ops: Ops & { state: State } & Record<string, unknown>
+declare const ops: Ops & Record<string, unknown>
 
-async function openApp(records: Record<string, unknown> = {}, height = 844): Promise<Page> {
-  context = await browser.newContext({ viewport: { width: 390, height }, hasTouch: true, isMobile: true })
-  await context.addInitScript(entries => {
-    for (const [key, record] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(record))
-  }, records)
-  const page = await context.newPage()
-  await page.goto(server.url)
-  await page.locator('#zlSplash').waitFor({ state: 'detached' })
-  await page.evaluate(() => ops.sectionsReady)
-  return page
+async function open(records: Record<string, unknown> = {}, height = 844) {
+  const app = await openApp({ records, viewport: { width: 390, height } })
+  await app.page.evaluate(() => ops.sectionsReady)
+  return app
 }
 
 const show = (page: Page, screen: string) =>
@@ -53,7 +31,7 @@ async function back(page: Page): Promise<void> {
 }
 
 test('phone Back goes one step back, whatever is open', async () => {
-  const page = await openApp()
+  const { page } = await open()
   const dialog = page.getByRole('alertdialog')
 
   await back(page)
@@ -114,7 +92,7 @@ test('phone Back goes one step back, whatever is open', async () => {
 })
 
 test('under the login card Back leaves, and works again after the sign-in', async () => {
-  const page = await openApp()
+  const { page } = await open()
   const lock = (on: boolean) =>
     page.evaluate(is => document.documentElement.classList.toggle('zelu-locked', is), on)
   await lock(true)
@@ -149,7 +127,8 @@ test('home and hubs tell how far the person is and are usable by everyone', asyn
     return app.innerText()
   }
 
-  let page = await openApp({}, 640)
+  const short = await open({}, 640)
+  let page = short.page
   expect(await look(page, 'home')).toMatch(/خوش آمدید\s+شروع مسیر.*شروع ارزیابی‌ها.*۰ نتیجه آماده/s)
   expect(
     await page.locator('#app').evaluate(app => app.scrollHeight <= app.clientHeight),
@@ -160,10 +139,10 @@ test('home and hubs tell how far the person is and are usable by everyone', asyn
   expect(await page.getByRole('button', { name: /رکوردهای من/ }).isDisabled()).toBe(true)
   await look(page, 'u2-rec')
   await look(page, 'gy-welcome')
-  await context.close()
+  await short.close()
 
   const profile = { ...profileRecord(SARA), name: LONG_NAME }
-  page = await openApp({ ...FULL, [KEYS.profile]: profile })
+  page = (await open({ ...FULL, [KEYS.profile]: profile })).page
   expect(await look(page, 'home')).toMatch(/ادامه مسیر.*ادامه ارزیابی‌ها.*۵ نتیجه آماده/s)
   expect(await page.locator('[data-no-i18n]').first().textContent()).toBe(LONG_NAME)
   expect(await look(page, 'ty-hub')).toMatch(/۵ بخش از ۵.*۵ نتیجه آماده است/s)
@@ -175,7 +154,7 @@ test('home and hubs tell how far the person is and are usable by everyone', asyn
 })
 
 test('an exit asks in a card and happens only after a yes there', async () => {
-  const page = await openApp()
+  const { page } = await open()
   const card = page.getByRole('alertdialog')
   const exit = () => page.evaluate(() => ops.confirmExitQuiz())
   await show(page, 'quiz')
@@ -189,7 +168,7 @@ test('an exit asks in a card and happens only after a yes there', async () => {
 })
 
 test('a slider chooses nothing until it is moved, and keeps the focus over a redraw', async () => {
-  const page = await openApp()
+  const { page } = await open()
   await page.evaluate(() => {
     const chosen: unknown[] = []
     Object.assign(ops, {
