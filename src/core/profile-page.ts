@@ -18,12 +18,6 @@ import { state } from './state.ts'
 
 /** Whom the app is about, how far the five sections are, and the ways to the report, the settings and out. */
 
-/** Only a page with the sign-in has an account. */
-interface SignIn {
-  ZELU_AUTH?: { phone(): string | null; logout(): void }
-}
-const account = () => (ops as SignIn).ZELU_AUTH
-
 declare module './ops.ts' {
   interface Ops {
     /** The ranked sports that a section's own result page shows; null when there is no result. */
@@ -161,7 +155,7 @@ install({
     const states = statesOf()
     const done = RP_ORDER.filter(section => states[section] === 'done').length
     const next = nextOf(states)
-    const phone = account()?.phone() ?? null
+    const phone = ops.ZELU_AUTH.phone()
     return shell({
       cls: 'p2-profile',
       back: act('goHome'),
@@ -183,10 +177,8 @@ install({
   },
 
   zlLogout() {
-    const signedIn = account()
-    if (!signedIn) return
     const question =
       'آیا از حساب کاربری خارج می‌شوید؟ اطلاعات شما در حساب همین شماره ذخیره می‌ماند و با ورود دوباره در دسترس خواهد بود.'
-    if (confirm(question)) signedIn.logout()
+    if (confirm(question)) void ops.ZELU_AUTH.logout()
   },
 })

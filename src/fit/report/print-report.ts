@@ -18,18 +18,13 @@ const TRANSLATION_TIME = 250
 /** The print dialog does not wait any longer for the server. */
 const SHARE_TIME = 6000
 
-/** Only the main page has the sign-in, and only where a server answers. */
-interface SignIn {
-  ZELU_AUTH?: { token(): string | null }
-}
-
 /** Where a shared copy stands on the server: a path, never another host. */
 const isPath = (value: unknown): value is string => typeof value === 'string' && /^\/(?!\/)/.test(value)
 
 /** Stores a copy of the pages on the server; gives its address, or null when there can be none now. */
 async function share(host: HTMLElement): Promise<string | null> {
   try {
-    const token = (ops as SignIn).ZELU_AUTH?.token()
+    const token = ops.ZELU_AUTH.token()
     if (!token || !navigator.onLine) return null
     const copy = host.cloneNode(true) as HTMLElement
     copy.querySelector('.rpp-qr')?.remove()
