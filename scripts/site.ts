@@ -36,37 +36,55 @@ const version = (content: string | Buffer) => createHash('sha256').update(conten
 
 /**
  * The bundler puts the content hash into the file names. Here every file gets a lasting name, and its address a
- * `v` with the hash, so that the offline worker can replace an old version of a file by the new one.
+ * `v` with the hash, so that the offline worker can replace an old version of a file by the new one. Gives, for
+ * every script, the addresses of the scripts that it cannot start without.
  */
-async function giveLastingNames(folder: string, meta: esbuild.Metafile): Promise<void> {
-  const addresses = new Map<string, string>()
-  const moves: [from: string, to: string][] = []
+async function giveLastingNames(folder: string, meta: esbuild.Metafile): Promise<Map<string, string[]>> {
+  const lasting = new Map<string, { name: string; address: string }>()
   let nameless = 0
   for (const path of Object.keys(meta.outputs).sort()) {
-    const file = basename(path)
-    const [, name, hash, ending] = /^(.+)-([A-Z0-9]{8})\.(js|css)$/.exec(file) ?? []
-    if (!name) continue
-    const lasting = name === 'chunk' ? `shared-${++nameless}.${ending}` : `${name}.${ending}`
-    addresses.set(file, `${lasting}?v=${version(hash!)}`)
-    moves.push([join(folder, file), join(folder, lasting)])
+    const [file, name, hash, ending] = /([^/]+)-([A-Z0-9]{8})\.(js|css)$/.exec(path) ?? []
+    if (!file) continue
+    if (ending === 'css' && !PAGES.includes(name!)) {
+      // The sheet of a page holds the styles of the scripts that follow later, too.
+      await rm(join(folder, file))
+      continue
+    }
+    const newName = `${name === 'chunk' ? `shared-${++nameless}` : name}.${ending}`
+    lasting.set(file, { name: newName, address: `${newName}?v=${version(hash!)}` })
   }
-  for (const [from, to] of moves) {
-    let text = await readFile(from, 'utf8')
-    for (const [file, address] of addresses) text = text.replaceAll(file, address)
-    await writeFile(from, text)
-    await rename(from, to)
+  for (const [file, { name }] of lasting) {
+    let text = await readFile(join(folder, file), 'utf8')
+    for (const [other, { address }] of lasting) text = text.replaceAll(other, address)
+    await writeFile(join(folder, file), text)
+    await rename(join(folder, file), join(folder, name))
   }
+  return new Map(
+    Object.entries(meta.outputs).flatMap(([path, { imports }]) => {
+      const script = lasting.get(basename(path))
+      const needed = imports.filter(({ kind }) => kind === 'import-statement')
+      return script
+        ? [[script.name, needed.map(({ path: other }) => lasting.get(basename(other))!.address)]]
+        : []
+    }),
+  )
 }
 
-/** A page document with its policy and the version of every script and style sheet that it names. */
-async function writePage(from: string, folder: string): Promise<void> {
-  let text = await readFile(from, 'utf8')
+/** A page document with its policy, and the version of every script and style sheet that it names. */
+async function writePage(page: string, folder: string, needed: Map<string, string[]>): Promise<void> {
+  let text = await readFile(join('pages', page), 'utf8')
+  text = text.replace(/ *<!-- head -->\n/, await readFile('pages/parts/head.html', 'utf8'))
   text = text.replace('<!-- policy -->', `<meta http-equiv="Content-Security-Policy" content="${POLICY}">`)
   for (const [whole, attribute, file] of text.matchAll(/(src|href)="([\w-]+\.(?:js|css))"/g)) {
     const content = await readFile(join(folder, file!))
     text = text.replace(whole, `${attribute}="${file}?v=${version(content)}"`)
+    // Without this the browser learns of the shared scripts only after the first one has arrived.
+    const early = (needed.get(file!) ?? []).map(
+      address => `    <link rel="modulepreload" href="${address}">\n`,
+    )
+    text = text.replace('  </head>', `${early.join('')}  </head>`)
   }
-  await writeFile(join(folder, basename(from)), text)
+  await writeFile(join(folder, page), text)
 }
 
 async function copyAssets(folder: string): Promise<void> {
@@ -108,8 +126,8 @@ export async function buildSite(folder = 'dist'): Promise<esbuild.Metafile> {
     chunkNames: '[name]-[hash]',
     metafile: true,
   })
-  await giveLastingNames(folder, metafile)
+  const needed = await giveLastingNames(folder, metafile)
   await copyAssets(folder)
-  for (const page of await readdir('pages')) await writePage(join('pages', page), folder)
+  for (const page of await readdir('pages')) if (page.endsWith('.html')) await writePage(page, folder, needed)
   return metafile
 }
