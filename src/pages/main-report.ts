@@ -5,5 +5,8 @@ import '../fit/report/collection.ts'
 import '../fit/report/entry.ts'
 import '../fit/report/report-screen.ts'
 import '../fit/report/preview-card.ts'
-import '../fit/report/print-report.ts'
+import { ZeluReportPrint } from '../fit/report/print-report.ts'
 import '../core/profile-page.ts'
+import { ZeluQR } from '../lib/qr.ts'
+
+Object.assign(window, { ZeluReportPrint, ZeluQR })
