@@ -58,7 +58,7 @@ test('a phone number and a code open the app with the records of the account', a
   await page.waitForSelector('[name=code]')
   for (const part of ['[name=code]', '#zelu-otp [type=submit]']) expect(await inSight(page, part)).toBe(true)
   expect(await accessibilityFaults(page)).toEqual([])
-  expect(await page.textContent('[name=resend]')).toMatch(/^ارسال مجدد تا (۲:۰۰|۱:۵\d)$/)
+  expect(await page.textContent('[name=resend]')).toMatch(/^ارسال مجدد تا (۲:۰۰|۱:۵[۰-۹])$/)
 
   const code = await server.code()
   await page.fill('[name=code]', code === '11111' ? '22222' : '11111')

@@ -1,72 +1,46 @@
-import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test } from 'vitest'
-import { needChromium } from '../../scripts/chromium.ts'
-import type { Seen } from '../../server/controls.ts'
-import { startServer } from '../../server/server.ts'
+import type { Page } from 'playwright-core'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { type App, openApp } from '../testing/app.ts'
 import { KEYS } from './keys.ts'
-import type { Ops } from './ops.ts'
-import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from './settings.ts'
+import { PHOTO_CONSENT_VERSION } from './settings.ts'
 
-let server: Awaited<ReturnType<typeof startServer>>
-let browser: Browser
-let context: BrowserContext
+let app: App
 let page: Page
 
-beforeAll(async () => {
-  server = await startServer({ root: inject('site'), log: () => {} })
-  browser = await chromium.launch({ executablePath: needChromium(), args: ['--no-sandbox'] })
-})
-afterAll(async () => {
-  await browser?.close()
-  await server?.close()
-})
-
 beforeEach(async () => {
-  await local('reset', {})
-  context = await browser.newContext()
-  page = await openPage()
-  const ts = '2026-01-01T00:00:00.000Z'
-  await store(KEYS.consent, { given: true, version: CONSENT_VERSION, ts, by: 'login' })
-  await store(KEYS.photoConsent, { given: true, version: PHOTO_CONSENT_VERSION, ts })
+  app = await openApp()
+  page = app.page
 })
-afterEach(() => context.close())
+afterEach(() => app.close())
 
-const eventually = <T>(read: () => Promise<T>) => expect.poll(read, { timeout: 10_000 })
-
-const local = (path: string, body: object) =>
-  fetch(`${server.url}/_local/${path}`, { method: 'POST', body: JSON.stringify(body) })
-
-/** How the server answers the next events. */
+/** How the server answers the next event. */
 const nextAnswer = (rule: object) =>
-  local('rule', { method: 'POST', path: '/api/datacenter', times: 1, ...rule })
+  app.server.rule({ method: 'POST', path: '/api/datacenter', times: 1, ...rule })
 
-async function received(path: string): Promise<Seen[]> {
-  const { requests } = await (await fetch(`${server.url}/_local/requests`)).json()
-  return requests.filter((request: Seen) => request.path === path)
-}
-const receivedEvents = async () =>
-  (await received('/api/datacenter')).map(({ body }) => (body as { module: string }).module)
+const received = (path: string) => app.server.requests(path)
+const receivedEvents = async () => (await received('/api/datacenter')).map(({ body }) => body.module)
 
 async function openPage(): Promise<Page> {
-  const opened = await context.newPage()
-  await opened.goto(server.url)
+  const opened = await app.context.newPage()
+  await opened.goto(app.server.url)
   return opened
 }
+
+const eventually = <T>(read: () => Promise<T>) => expect.poll(read, { timeout: 10_000 })
 
 const store = (key: string, value: unknown) =>
   page.evaluate(([k, text]) => localStorage.setItem(k!, text!), [key, JSON.stringify(value)])
 
-type AppWindow = Window & { ops: Ops }
 const submit = (module: string, from = page) =>
-  from.evaluate(name => (window as unknown as AppWindow).ops.TarnovelDC.submit(name, {}), module)
+  from.evaluate(name => window.ops.TarnovelDC.submit(name, {}), module)
 const waiting = (from = page) =>
-  from.evaluate(() => (window as unknown as AppWindow).ops.TarnovelDC.queue().map(({ body }) => body.module))
+  from.evaluate(() => window.ops.TarnovelDC.queue().map(({ body }) => body.module))
 
 test('events survive a dead line, a missing server and a slow one; refused ones go', async () => {
-  await context.setOffline(true)
+  await app.context.setOffline(true)
   await submit('offline')
   expect(await waiting()).toEqual(['offline'])
-  await context.setOffline(false)
+  await app.context.setOffline(false)
   await eventually(receivedEvents).toEqual(['offline'])
 
   await nextAnswer({ status: 404 })
@@ -120,22 +94,22 @@ const submitPhoto = (w: number, h: number) =>
       for (let i = 0; i < dots.data.length; i += some.length) dots.data.set(some, i)
       canvas.getContext('2d')!.putImageData(dots, 0, 0)
       const image = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', 0.9))
-      const dc = (window as unknown as AppWindow).ops.TarnovelDC
+      const dc = window.ops.TarnovelDC
       return dc.submitPhoto(dc.newPhotoId(), null, image, { w: width!, h: height! })
     },
     [w, h],
   )
 
 test('a photo waits offline, fits the server and is sent once', async () => {
-  await context.setOffline(true)
+  await app.context.setOffline(true)
   const id = await submitPhoto(3000, 4000)
   expect(id).toMatch(/^ph[0-9a-f]{26}$/)
   await page.close()
-  await context.setOffline(false)
+  await app.context.setOffline(false)
   page = await openPage()
   await eventually(() => received('/api/datacenter/photo')).toHaveLength(1)
-  const [{ headers }] = (await received('/api/datacenter/photo')) as [Seen]
-  expect(headers).toMatchObject({
+  const [photo] = await received('/api/datacenter/photo')
+  expect(photo!.headers).toMatchObject({
     'content-type': 'image/jpeg',
     'x-photo-id': id,
     'x-photo-consent': '1',
@@ -144,7 +118,7 @@ test('a photo waits offline, fits the server and is sent once', async () => {
     'x-photo-height': '2000',
     'x-photo-sha256': expect.stringMatching(/^[0-9a-f]{64}$/),
   })
-  expect(headers).not.toHaveProperty('x-assessment-id')
+  expect(photo!.headers).not.toHaveProperty('x-assessment-id')
 
   await store(KEYS.photoConsent, { given: false, version: PHOTO_CONSENT_VERSION })
   expect(await submitPhoto(100, 100)).toBeNull()
@@ -160,7 +134,7 @@ test('a full store is said once and harms nothing', async () => {
         } catch {
           break
         }
-    const dc = (window as unknown as AppWindow).ops.TarnovelDC
+    const dc = window.ops.TarnovelDC
     dc.childId()
     return dc.updateProfile({ gender: 'girl' })
   })
