@@ -66,11 +66,9 @@ test('sports with the same measured evidence are equivalents, whatever else they
     b: { x: { t: 0.5001, s: 1, k: 1, tier: 'book', src: '2' } },
     c: { x: { t: 0.5, tier: 'qual', src: '1' } },
   }
-  const ranked = () => [{ id: 'b' }, { id: 'c' }, { id: 'a' }]
+  const ranked = [{ id: 'b' }, { id: 'c' }, { id: 'a' }]
   const z = { x: 1, y: Number.NaN }
-  const rows = groupEquivalents(ranked(), id => sets[id], z)
-  expect(groupEquivalents(ranked(), sets, z)).toEqual(rows)
-  expect(rows).toEqual([
+  expect(groupEquivalents(ranked, id => sets[id]!, z)).toEqual([
     { id: 'b', equivalents: ['a'] },
     { id: 'c', equivalents: [] },
     { id: 'a', equivalents: ['b'] },

@@ -16,7 +16,7 @@ import type {
 //   const core = createFitCore(tables)           every member below, and mergeCatalog() over `tables`
 //   scoreSport(cells, z, minEvidence?)           one person on one sport
 //   scorePeers(cells, columns)                   the same score for thousands of people at once
-//   groupEquivalents(rows, cellsById, z)         marks sports that the measured evidence cannot tell apart
+//   groupEquivalents(rows, cellsOf, z)           marks sports that the measured evidence cannot tell apart
 //   shownTop(ranked, pctOf?, n?)                 the rows that a ranked list shows
 
 /** How much of a cell's likelihood ratio counts. */
@@ -118,13 +118,12 @@ export const cellSignature = (cells: CellSet): string =>
 /** Sets `equivalents` on every row: the ids of the other rows with the same measured evidence. */
 export function groupEquivalents<Row extends { id: string; equivalents?: string[] }>(
   list: Row[],
-  cellsById: Record<string, CellSet | undefined> | ((id: string) => CellSet | undefined),
+  cellsOf: (id: string) => CellSet,
   z: Signals,
 ): Row[] {
-  const cellsOf = typeof cellsById === 'function' ? cellsById : (id: string) => cellsById[id]
   const groups = new Map<string, Row[]>()
   for (const row of list) {
-    const measured = Object.entries(cellsOf(row.id) ?? {}).filter(([sig]) => isNum(z[sig]))
+    const measured = Object.entries(cellsOf(row.id)).filter(([sig]) => isNum(z[sig]))
     const signature = cellSignature(Object.fromEntries(measured))
     const group = groups.get(signature)
     if (group) group.push(row)

@@ -29,7 +29,7 @@ function engineOf(moments: (cells: Record<string, CellSet>, signals: string[]) =
     const fit = CS.scaleWith(known, scores)
     const ranked = scored.map(row => ({ ...row, fitZ: fit.z[row.id]!, pct: CS.pct(fit.z[row.id]) }))
     ranked.sort((a, b) => b.fitZ - a.fitZ)
-    return shownTop(groupEquivalents(ranked, cells, z))
+    return shownTop(groupEquivalents(ranked, id => cells[id]!, z))
   }
 }
 

@@ -163,7 +163,7 @@ function combine(engines: PooledEngines, input: PooledInput, catalogue: readonly
     })
   }
   all.sort((a, b) => b.pct - a.pct || b.score - a.score)
-  groupEquivalents(all, cellsById, z)
+  groupEquivalents(all, id => cellsById[id]!, z)
   const top = all.slice(0, TOP_N)
   return {
     engine: VERSION,

@@ -137,7 +137,7 @@ export function computeSportFit(
       row.pct = CS.pct(row.fitZ)
     }
     ranked.sort((a, b) => b.fitZ - a.fitZ || b.score - a.score)
-    core.groupEquivalents(ranked, cells, z)
+    core.groupEquivalents(ranked, id => cells[id]!, z)
   }
 
   return {

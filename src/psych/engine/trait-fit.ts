@@ -178,7 +178,7 @@ export function computeFit(z: TraitValues, opts?: TraitFitOptions | null) {
     row.pct = CS.pct(row.fitZ)!
   }
   rows.sort((a, b) => b.fitZ - a.fitZ || b.evidence - a.evidence || (a.id < b.id ? -1 : 1))
-  groupEquivalents(rows, plainCells, z)
+  groupEquivalents(rows, id => plainCells[id]!, z)
   rows.forEach((row, i) => {
     row.rank = i + 1
   })

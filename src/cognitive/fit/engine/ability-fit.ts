@@ -178,7 +178,7 @@ export function computeFit(zBySignal?: AbilityZ | null, opts?: AbilityFitOptions
     row.neutral = row.pct < NEUTRAL_PCT
   }
   all.sort((a, b) => b.fitZ - a.fitZ || b.evidence - a.evidence || (a.id < b.id ? -1 : 1))
-  core.groupEquivalents(all, cells, z)
+  core.groupEquivalents(all, id => cells[id]!, z)
 
   const top = core.shownTop(all, undefined, opts?.topN)
   return {
