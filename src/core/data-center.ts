@@ -1,4 +1,4 @@
-import { timedRequest } from '../lib/timed-request.ts'
+import { request } from '../lib/request.ts'
 import {
   assessmentPerson,
   preserveAssessmentPeople,
@@ -78,7 +78,7 @@ export const TarnovelDC = {
   submit,
   flush,
   queue,
-  request: timedRequest,
+  request,
   newPhotoId,
   submitPhoto,
   flushPhotos,

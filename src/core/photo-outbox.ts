@@ -1,6 +1,6 @@
 import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
+import { request } from '../lib/request.ts'
 import { sender } from '../lib/send-queue.ts'
-import { timedRequest } from '../lib/timed-request.ts'
 import { type ConsentSummary, consentSummary, photoConsentGiven, photoConsentTime } from './consent-record.ts'
 import { childId, newChildId } from './profile-record.ts'
 import { apiBase } from './settings.ts'
@@ -78,7 +78,7 @@ export const flushPhotos = sender<PhotoOutboxItem>({
   async send(photo) {
     const address = `${apiBase()}/api/datacenter/photo`
     const options = { method: 'POST', headers: headers(photo), body: photo.blob }
-    return (await timedRequest(address, options, 60_000)).status
+    return (await request(address, options, 60_000)).status
   },
   rejected: 'photo upload rejected',
   goOn: false,

@@ -1,3 +1,22 @@
+import { isRecord } from './store.ts'
+
+/** Sends something and breaks it off when it has not come to an end in time. */
+async function within<T>(limit: number | undefined, send: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  const giveUp = new AbortController()
+  const timer = limit === undefined ? undefined : setTimeout(() => giveUp.abort(), limit)
+  try {
+    return await send(giveUp.signal)
+  } catch (error) {
+    throw giveUp.signal.aborted ? new Error('request timeout') : error
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+/** A request that gives up when no answer begins in time. Rejects only when none came; any status is an answer. */
+export const request = (address: string, options: RequestInit = {}, limit = 10_000): Promise<Response> =>
+  within(limit, signal => fetch(address, { ...options, signal }))
+
 /** A JSON answer: its status and its fields; a body that is no JSON record counts as an empty one. */
 export interface Answer {
   status: number
@@ -7,7 +26,7 @@ export interface Answer {
 export interface RequestOptions {
   method?: string
   headers?: Record<string, string>
-  /** Sent as JSON, unless it is already something the browser can send. */
+  /** Sent as JSON. */
   body?: unknown
   /** Gives up after so many milliseconds; without it the request may take as long as it needs. */
   timeout?: number
@@ -15,25 +34,24 @@ export interface RequestOptions {
   keepalive?: boolean
 }
 
-/** Sends a request past all caches. Rejects only when no answer arrives (no network, time over). */
-export async function requestJson(address: string, options: RequestOptions = {}): Promise<Answer> {
-  const { method = 'GET', headers = {}, body, timeout, keepalive } = options
-  const giveUp = new AbortController()
-  const timer = timeout === undefined ? undefined : setTimeout(() => giveUp.abort(), timeout)
-  const asJson = body !== undefined && !(body instanceof Blob)
+function readRecord(text: string): Record<string, unknown> {
   try {
-    const response = await fetch(address, {
-      method,
-      headers: asJson ? { 'Content-Type': 'application/json', ...headers } : headers,
-      ...(body === undefined ? {} : { body: body instanceof Blob ? body : JSON.stringify(body) }),
-      cache: 'no-store',
-      signal: giveUp.signal,
-      ...(keepalive ? { keepalive } : {}),
-    })
-    const parsed: unknown = await response.json().catch(() => null)
-    const record = typeof parsed === 'object' && parsed !== null && !Array.isArray(parsed)
-    return { status: response.status, body: record ? (parsed as Record<string, unknown>) : {} }
-  } finally {
-    clearTimeout(timer)
+    const value: unknown = JSON.parse(text)
+    return isRecord(value) ? value : {}
+  } catch {
+    return {}
   }
+}
+
+/** Sends a request past all caches. Rejects when no whole answer arrives (no network, time over). */
+export function requestJson(address: string, options: RequestOptions = {}): Promise<Answer> {
+  const { method = 'GET', headers = {}, body, timeout, keepalive = false } = options
+  const content =
+    body === undefined
+      ? { headers }
+      : { headers: { 'Content-Type': 'application/json', ...headers }, body: JSON.stringify(body) }
+  return within(timeout, async signal => {
+    const response = await fetch(address, { method, ...content, keepalive, cache: 'no-store', signal })
+    return { status: response.status, body: readRecord(await response.text()) }
+  })
 }

@@ -1,5 +1,5 @@
+import { request } from './request.ts'
 import { isRecord, readJson, removeKey, writeJson } from './store.ts'
-import { timedRequest } from './timed-request.ts'
 
 /**
  * Queues of what waits to be sent: through offline times, page reloads, and a server that is not ready yet. Several
@@ -103,5 +103,5 @@ export function storedUploads<T extends Upload>(key: string, limit: number, id: 
 
 export const postUpload = async (address: string, { token, body }: Upload): Promise<number> => {
   const headers = { 'Content-Type': 'application/json', 'X-Child-Token': token }
-  return (await timedRequest(address, { method: 'POST', headers, body: JSON.stringify(body) })).status
+  return (await request(address, { method: 'POST', headers, body: JSON.stringify(body) })).status
 }
