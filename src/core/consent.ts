@@ -37,7 +37,7 @@ install({
   requireParticipant(next) {
     ops.refreshProfile()
     if (ops.TarnovelDC.profileReady(state.profile)) return true
-    ops.openProfileForm?.('assessment', next)
+    ops.withSections(() => ops.openProfileForm?.('assessment', next))
     return false
   },
 

@@ -50,20 +50,17 @@ function show(screen: string): void {
   ops.render()
 }
 
-/**
- * First entry of a section that loads after the first draw: it waits for the section's own, and shows where the
- * section will be when there is none.
- */
+/** First entry of a section; it makes way for the section's own, and shows where the section will be if none comes. */
 function firstEntry(
   name: 'enterTalent' | 'enterFitness' | 'enterTP' | 'enterGym' | 'enterReport',
   screen: string,
 ) {
-  const enter = async () => {
-    await ops.sectionsReady
-    const entry = ops[name]
-    if (entry && entry !== enter) entry()
-    else show(screen)
-  }
+  const enter = () =>
+    ops.withSections(() => {
+      const entry = ops[name]
+      if (entry && entry !== enter) entry()
+      else show(screen)
+    })
   return enter
 }
 

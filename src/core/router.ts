@@ -1,6 +1,7 @@
 import { html } from '../lib/html.ts'
 import { act } from './actions.ts'
 import { redrawKeepingFocus } from './keep-focus.ts'
+import { mustWait } from './late-sections.ts'
 import { install, ops } from './ops.ts'
 import { QUIZ, ruleFor, type ScreenRule } from './screens.ts'
 import { state } from './state.ts'
@@ -10,6 +11,8 @@ declare module './ops.ts' {
   interface Ops {
     /** Draws the screen that `state.screen` names. */
     render(): void
+    /** The same, unless the screen would look as it does. */
+    renderIfChanged(): void
     /** Takes source citations out of the texts of a drawn programme screen. */
     uiStripRefsIn?(container: Element): void
   }
@@ -29,17 +32,16 @@ const placeholder = (title: string) => html`
     <p class="subtitle">این بخش به‌زودی آماده می‌شود.</p>
   </div>`
 
+const markup = (rule: ScreenRule): string =>
+  (mustWait(rule) ? ops.renderWaiting() : (ops[rule.draw]?.() ?? placeholder(rule.title))).text
+
+/** Markup of the last draw. */
+let drawn = ''
+
 function draw(app: HTMLElement, rule: ScreenRule): void {
-  const operation = ops[rule.draw]
-  app.innerHTML = (operation ? operation() : placeholder(rule.title)).text
-  if (!operation) {
-    // It may still be on its way.
-    const { screen } = state
-    void ops.sectionsReady.then(() => {
-      if (ops[rule.draw] && state.screen === screen) ops.render()
-    })
-    return
-  }
+  drawn = markup(rule)
+  app.innerHTML = drawn
+  if (mustWait(rule)) return
   if (rule.stripCitations) ops.uiStripRefsIn?.(app)
   if (rule.mount) ops[rule.mount]?.()
 }
@@ -63,5 +65,9 @@ install({
     if (!redraw || rule.fromTop) app.scrollTop = 0
     dressScreen(app, rule)
     ops.renderBottomNav()
+  },
+
+  renderIfChanged() {
+    if (markup(ruleFor(String(state.screen))) !== drawn) ops.render()
   },
 })

@@ -10,6 +10,7 @@ type Draw = () => Markup
 declare module './ops.ts' {
   interface Ops {
     renderHome?: Draw
+    renderWaiting: Draw
     u2TalentHub?: Draw
     u2RecordsPage?: Draw
     renderProfileView?: Draw
@@ -43,6 +44,7 @@ declare module './ops.ts' {
 
 export type ScreenOperation =
   | 'renderHome'
+  | 'renderWaiting'
   | 'u2TalentHub'
   | 'u2RecordsPage'
   | 'renderProfileView'
@@ -93,6 +95,7 @@ export interface ScreenRule {
 /** Tested in this order; the first that fits draws the screen. */
 export const SCREENS: readonly ScreenRule[] = [
   { id: 'home', draw: 'renderHome', tab: 'home', bare: true, title: 'صفحه اصلی' },
+  { id: 'waiting', draw: 'renderWaiting', title: '' },
   { id: 'ty-hub', draw: 'u2TalentHub', tab: 'talent', bare: true, fromTop: true, title: 'استعدادیابی' },
   { id: 'u2-rec', draw: 'u2RecordsPage', tab: 'dev', bare: true, fromTop: true, title: 'رکوردهای من' },
   { id: 'profileView', draw: 'renderProfileView', tab: 'profile', title: 'نمایه' },

@@ -13,11 +13,7 @@ declare module './ops.ts' {
 }
 
 install({
-  async u2EnterMod(section) {
-    // A tap right after the first draw may come before the sections.
-    if (!ops.rpGoModule) await ops.sectionsReady
-    ops.rpGoModule?.(section)
-  },
+  u2EnterMod: section => ops.withSections(() => ops.rpGoModule?.(section)),
   u2NextMod: after => ops.TarnovelDC.nextAssessment(after),
   u2NextLabel: after => ops.TarnovelDC.nextAssessmentLabel(after),
 

@@ -1,12 +1,12 @@
-import { readJson, readText } from '../lib/store.ts'
+import { readJson } from '../lib/store.ts'
 import { KEYS } from './keys.ts'
-import { install, ops } from './ops.ts'
+import { loadSections, mustWait } from './late-sections.ts'
+import { ops } from './ops.ts'
+import { ruleFor } from './screens.ts'
 import { state } from './state.ts'
 
 declare module './ops.ts' {
   interface Ops {
-    /** Settles when the sections of the page have been loaded. */
-    sectionsReady: Promise<unknown>
     /** Opens the section after the named one that is not finished yet, or the report. */
     u2GoNext?(after: string): void
   }
@@ -60,25 +60,15 @@ export function followAddress(): (() => void) | null {
   return next
 }
 
-const SECTION_RECORDS = [KEYS.interest, KEYS.body, KEYS.cognitive, KEYS.psych, KEYS.fitness]
-
-/** Home shows how far each section is, which needs the engines as soon as there is a result. */
-const needsSections = () => state.screen !== 'home' || SECTION_RECORDS.some(key => readText(key) !== null)
-
 /**
- * Draws the first screen and takes the splash away. The sections load meanwhile; the first draw waits for them
- * only when it would show something of theirs.
+ * Draws the first screen and takes the splash away. The sections load meanwhile; the splash waits for them only when
+ * the first screen needs something of theirs.
  */
-export async function start(loadSections: () => Promise<unknown>): Promise<void> {
+export async function start(loader: () => Promise<unknown>): Promise<void> {
   const next = followAddress()
-  const sectionsReady = loadSections()
-  install({ sectionsReady })
-  try {
-    if (next || needsSections()) await sectionsReady
-  } finally {
-    ops.render()
-    window.ZELU.releaseSplash()
-  }
-  await sectionsReady
-  next?.()
+  const firstAttempt = loadSections(loader)
+  if (next) ops.withSections(next)
+  ops.render()
+  if (next || mustWait(ruleFor(state.screen))) await firstAttempt
+  window.ZELU.releaseSplash()
 }

@@ -55,6 +55,6 @@ install({
   u2OpenRecords(key) {
     const { record } = PROGRAMMES.find(programme => programme.key === key)!
     Object.assign(state, { [`${key}Prog`]: readJson(record) })
-    ops[`${key}Go`]?.(`${key}-records`)
+    ops.withSections(() => ops[`${key}Go`]?.(`${key}-records`))
   },
 })
