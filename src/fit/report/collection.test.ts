@@ -5,6 +5,7 @@ import '../../core/text.ts'
 import '../../body/body-record.ts'
 import '../../fitness/fitness-record.ts'
 import './collection.ts'
+import './second-opinion.ts'
 import { COG_CORE_TESTS } from '../../cognitive/data/core-tests.ts'
 import { CogSportFit } from '../../cognitive/fit/engine/cog-sport-fit.ts'
 import { KEYS } from '../../core/keys.ts'
@@ -155,6 +156,21 @@ test('a saved cognitive fit serves again only when it comes from the engine of n
     [KEYS.cognitive]: { ...record, current: { ...record.current, sport_fit: { ...saved, engine: '8.0.0' } } },
   })
   expect(Object.keys(ops.taCogFit()!.z).length).toBeGreaterThan(3)
+  open({
+    [KEYS.cognitive]: { ...record, current: { ...record.current, sport_fit: { ...saved, z: { ps: 1 } } } },
+  })
+  expect(Object.keys(ops.taCogFit()!.z).length, 'a fit that rates no sport').toBeGreaterThan(3)
+})
+
+test('the second opinion pools what the ability sections measured', () => {
+  open(sampleRecords(SARA, ['interest', 'fit']))
+  expect(ops.taIntegrated()).toBeNull()
+  open({ [KEYS.body]: bodyRecord(SARA, { photo: false }) })
+  expect(ops.taIntegrated()!.have).toEqual({ body: true, cog: false, psy: false })
+  open(sampleRecords(SARA, SECTIONS))
+  const { have, top } = ops.taIntegrated()!
+  expect(have).toMatchObject({ body: true, cog: true })
+  expect(top).toHaveLength(10)
 })
 
 test('an engine runs again only for new data', () => {

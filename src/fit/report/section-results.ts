@@ -118,7 +118,7 @@ function computeCogFit(): CogFit | null {
   ) {
     const lambda = isRecord(saved.lambda) ? (saved.lambda as Record<string, number>) : null
     const fit = CogSportFit.computeFit(saved.z, { lambda })
-    return { ...fit, strengths: CogSportFit.strengths(saved.z) }
+    if (rates(fit)) return { ...fit, strengths: CogSportFit.strengths(saved.z) }
   }
   const tests = isRecord(session.tests) ? Object.entries(session.tests) : []
   const results = tests.flatMap(([id, test]) =>
