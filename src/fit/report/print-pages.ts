@@ -7,7 +7,17 @@ import type { RankedRow, ReportPart } from '../report-builder.ts'
 import type { Report } from './collection.ts'
 import { mainReason, type ProfileRow, profileRows, strengths } from './print-profile.ts'
 import { rpModuleDesc } from './section-lines.ts'
-import { decimal, percent, RP_COLORS, RP_N, RP_ORDER, RP_SHORT, RP_TITLE, rpPct } from './sections.ts'
+import {
+  decimal,
+  PERCENT_MEANING,
+  percent,
+  RP_COLORS,
+  RP_N,
+  RP_ORDER,
+  RP_SHORT,
+  RP_TITLE,
+  rpPct,
+} from './sections.ts'
 
 /** The report as two pages of paper: the person with the profile, then the table of sports. */
 
@@ -167,7 +177,7 @@ export function printPages(report: Report, options: PrintOptions = {}): Markup {
     )}</div>
     ${summary(report)}`
   const sports = html`
-    <p class="rpp-lead">درصد تناسب نشان می‌دهد نیمرخ فرد تا چه اندازه بیش از میانگین همسالان با نیاز آن رشته همخوان است. ستون‌های رنگی، درصد همان رشته در هر بخش ارزیابی را نشان می‌دهند.</p>
+    <p class="rpp-lead">${`${PERCENT_MEANING} ستون‌های رنگی، درصد همان رشته در هر بخش ارزیابی را نشان می‌دهند.`}</p>
     ${table(report)}
     ${nextStep()}`
   return html`

@@ -53,7 +53,7 @@ function addQR(host: HTMLElement, link: string | null): void {
 }
 
 function cleanup(): void {
-  document.documentElement.classList.remove('rpp-printing')
+  document.documentElement.classList.remove('rpp-printing', 'rpp-waiting')
   document.getElementById(HOST_ID)?.remove()
 }
 
@@ -64,11 +64,14 @@ function print(report: Report, options?: PrintOptions): void {
   host.dir = document.documentElement.dir || 'rtl'
   host.innerHTML = printPages(report, options).text
   document.body.append(host)
-  document.documentElement.classList.add('rpp-printing')
+  document.documentElement.classList.add('rpp-printing', 'rpp-waiting')
   addEventListener('afterprint', cleanup, { once: true })
+  const replaced = () => !host.isConnected // by the next tap
   setTimeout(async () => {
+    if (replaced()) return
     addQR(host, await ZeluReportPrint.share(host))
-    if (!host.isConnected) return // printed anew meanwhile
+    if (replaced()) return
+    document.documentElement.classList.remove('rpp-waiting')
     try {
       window.print()
     } catch {

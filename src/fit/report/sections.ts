@@ -49,6 +49,10 @@ export const decimal = (value: number | string): string => persianDigits(value).
 /** A weight as a percentage: ۵۰, ۳۳٫۳. */
 export const rpNorm = (weight: number): string => decimal(round(100 * weight, 1))
 
+/** What a percentage of fit means, wherever one is shown for the first time. */
+export const PERCENT_MEANING =
+  'درصد تناسب نشان می‌دهد نیمرخ فرد تا چه اندازه بیش از میانگین همسالان با نیاز آن رشته همخوان است.'
+
 export const SEX_FA: Readonly<Record<string, string>> = { boy: 'پسر', girl: 'دختر' }
 
 export function rpWhoLine({ ageYears, person }: ReportAssessmentContext): string {
