@@ -1,7 +1,7 @@
 import { type Markup, raw } from '../lib/html.ts'
 
-/** Line icons of the shell. `turns` marks those that point the other way from left to right. */
-const icon = (lines: string, cls = ''): Markup =>
+/** A line icon of 24 units. `turns` marks those that point the other way from left to right. */
+export const icon = (lines: string, cls = ''): Markup =>
   raw(
     `<svg class="icon ${cls}" viewBox="0 0 24 24" fill="none" stroke="currentColor" stroke-width="2" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true">${lines}</svg>`,
   )

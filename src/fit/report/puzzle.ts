@@ -61,10 +61,10 @@ const lines = (d: string, width = 2.6) =>
 /** White figures of about 20 units around the middle of a piece. */
 export const RP_GLYPH: Record<SectionKey, string> = {
   interest: '<path fill="#fff" d="M0 9C-11 1-10-8-4.5-8-2-8-.6-6.5 0-5 .6-6.5 2-8 4.5-8 10-8 11 1 0 9z"/>',
-  body: `<circle cy="-7.5" r="3" fill="#fff"/>${lines('M0-3.500V3M-7-1.500H7M0 3-4.5 10M0 3 4.5 10')}`,
+  body: `<circle cy="-7.5" r="3" fill="#fff"/>${lines('M0-3.5V3M-7-1.5H7M0 3-4.5 10M0 3 4.5 10')}`,
   cog: '<path fill="#fff" d="M2.5-11-7 2H-1L-2.5 11 7-2H1z"/>',
   psy: '<g fill="none" stroke="#fff" stroke-width="2.2"><circle r="9.5"/><circle r="5.2"/></g><circle r="1.8" fill="#fff"/>',
-  fit: lines('M-5.5 0H5.500M-6-6V6M6-6V6M-9.8-3V3M9.8-3V3'),
+  fit: lines('M-5.5 0H5.5M-6-6V6M6-6V6M-9.8-3V3M9.8-3V3'),
 }
 
 export interface PuzzleOptions {

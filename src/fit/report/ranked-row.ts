@@ -54,7 +54,7 @@ export const rpChipsHTML = ({ parts }: RankedRow, report: Pick<Report, 'status'>
 
 /** What speaks for the sport in one section; what speaks against it is never shown. */
 export function rpReasonsHTML({ drivers }: Pick<ReportPart, 'drivers'>): Markup {
-  const reasons = drivers.slice(0, 2).filter(({ contrib }) => contrib > SMALLEST_REASON)
+  const reasons = drivers.filter(({ contrib }) => contrib > SMALLEST_REASON).slice(0, 2)
   return reasons.length
     ? html`${reasons.map(({ label }) => html`<span class="rp-reason">✓ ${label}</span>`)}`
     : html`<span>اثر مشخصی نداشت (تقریباً خنثی)</span>`
@@ -96,7 +96,7 @@ export function rpFormulaHTML(row: RankedRow, { done }: Done): Markup {
       ? terms.map((term, i) => html`${plus(i)}${shown[i]}×${rpNorm(term.weight)}٪`)
       : html`(${shown.map((term, i) => html`${plus(i)}${term}`)}) × ${rpNorm(weight)}٪`
   return html`
-    <p class="rp-formula">تناسب نهایی = ${sum} = <b>${percent(row.final)}</b></p>
+    <p class="rp-formula"><span>تناسب نهایی =</span> <span>${sum}</span> <span>= <b>${percent(row.final)}</b></span></p>
     ${
       terms.some(({ neutral }) => neutral) &&
       html`<p class="rp-fine">* برای این رشته در این بُعد پژوهشی یافت نشد؛ میانگین تناسب شما در همین بُعد منظور شد تا به سود یا زیان این رشته نباشد.</p>`
@@ -124,11 +124,9 @@ export function rpItemHTML(row: RankedRow, report: Report): Markup {
     <li class="rp-item" data-rank="${rank}">
       <div class="rp-item-head">
         <span class="rp-rank">${persianDigits(rank)}</span>
-        <div>
-          <h3>${name}</h3>
-          <ul class="rp-facts"><li>${family}</li><li>${band.fa}</li><li>${evidence}</li></ul>
-        </div>
-        <p class="rp-final"><b>${percent(final)}</b><small>تناسب کلی</small></p>
+        <h3>${name}</h3>
+        <p class="rp-final"><small>تناسب کلی</small> <b>${percent(final)}</b></p>
+        <ul class="rp-facts"><li>${family}</li><li>${band.fa}</li><li>${evidence}</li></ul>
       </div>
       ${rpStackHTML(row, report)}
       ${rpChipsHTML(row, report)}

@@ -1,11 +1,12 @@
 import './dark-card.css'
 import './report-screen.css'
 import { act } from '../../core/actions.ts'
+import { icon } from '../../core/icons.ts'
 import { install, ops } from '../../core/ops.ts'
 import type { SectionKey } from '../../core/person.ts'
 import { appElement } from '../../core/router.ts'
 import { SPORTS } from '../../core/sports.ts'
-import { type Child, html, type Markup, raw } from '../../lib/html.ts'
+import { type Child, html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { type RankedRow, TalentReport } from '../report-builder.ts'
 import type { Report } from './collection.ts'
@@ -15,6 +16,7 @@ import { rpItemHTML } from './ranked-row.ts'
 import { completeArcs, rpRingSVG } from './ring.ts'
 import { rpPuzzleSectionHTML } from './section-lines.ts'
 import {
+  PERCENT_MEANING,
   percent,
   RP_N,
   RP_ORDER,
@@ -31,30 +33,23 @@ import {
 
 /** The comprehensive report: one ranked list of sports, and where every number of it comes from. */
 
-/** Modules that a page may lack. */
-interface Neighbours {
-  /** Services of the in-person centre. */
-  ZeluCenter?: { resultCard(section: 'report'): Markup }
-  /** Keeps count of the reports that people see. */
-  ZeluAudienceCapture?: { report(report: Report | null): void }
-}
-const neighbours: Neighbours = ops as Neighbours
-
 /** Below this distance between the first and the last shown sport the order says little. */
 const NARROW_SPREAD = 6
 
 const SPORT_COUNT = persianDigits(SPORTS.length)
 
-const PRINTER = raw(
-  '<svg class="icon" viewBox="0 0 24 24" fill="none" stroke="currentColor" stroke-width="2" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true"><path d="M7 8V3h10v5M7 17H4V9.5A1.5 1.5 0 0 1 5.5 8h13A1.5 1.5 0 0 1 20 9.5V17h-3M7 14h10v7H7z"/></svg>',
+const printer = icon(
+  '<path d="M7 8V3h10v5M7 17H4V9.5A1.5 1.5 0 0 1 5.5 8h13A1.5 1.5 0 0 1 20 9.5V17h-3M7 14h10v7H7z"/>',
 )
+const compass = icon('<circle cx="12" cy="12" r="9"/><path class="fill" d="m16 8-2.4 5.6L8 16l2.4-5.6z"/>')
+const grid = icon('<rect x="4" y="4" width="16" height="16" rx="2"/><path d="M4 12h16M12 4v16"/>')
 
 const topBar = (printable: boolean) => html`
   <header class="rp-top rp-noprint">
     <button type="button" class="back-btn" ${act('goHome')}>‹ بازگشت به صفحه اصلی</button>
     ${
       printable &&
-      html`<button type="button" class="rp-pill" ${act('rpPrint')}>${PRINTER}<span>ذخیره با قالب PDF / چاپ</span></button>`
+      html`<button type="button" class="rp-pill" ${act('rpPrint')}>${printer}<span>ذخیره با قالب PDF / چاپ</span></button>`
     }
   </header>`
 
@@ -80,6 +75,7 @@ const bestBox = (best: RankedRow, report: Report) => html`
       <span class="rp-band">${best.band.fa}</span>
     </div>
     <ul class="rp-legend">${RP_ORDER.map(section => legendEntry(section, best, report))}</ul>
+    <p class="rp-best-note">${PERCENT_MEANING}</p>
   </div>`
 
 function incompleteBox({ status, doneCount }: Report): Markup {
@@ -127,7 +123,7 @@ function missingNote({ status }: Report): Markup | null {
 }
 
 /** A part of the report with a heading. */
-const block = (badge: string, title: string, subtitle: Child, inner: Child) => html`
+const block = (badge: Child, title: string, subtitle: Child, inner: Child) => html`
   <section class="rp-block">
     <h2><span class="rp-badge" aria-hidden="true">${badge}</span>${title}</h2>
     <p class="rp-sub">${subtitle}</p>
@@ -157,7 +153,7 @@ export function rpSamplingHTML({ sampling = [] }: Pick<Report, 'sampling'>): Mar
   if (sampling.length < 2) return ''
   const count = persianDigits(sampling.length)
   return block(
-    '🧭',
+    compass,
     'پیشنهاد برای دوره تجربه چند ورزش',
     `در این سن، تجربه چند ورزش از گروه‌های مختلف برای پیشرفت بلندمدت مؤثرتر از تمرکز زودهنگام بر یک رشته است. این ${count} رشته، برترین‌های شما از ${count} گروه ورزشی متفاوت هستند.:`,
     html`<ul class="rp-sampling">${sampling.map(
@@ -190,15 +186,15 @@ const fullReport = (report: Report, best: RankedRow) => html`
   ${narrowNote(report)}
   ${rpSamplingHTML(report)}
   ${block(
-    '⊞',
+    grid,
     'نمای مقایسه‌ای',
     'درصد هر بُعد برای ۱۰ رشته نخست؛ رنگ پررنگ‌تر نشان‌دهنده تناسب بیشتر است. علامت «—» یعنی پژوهشی در آن بُعد برای آن رشته وجود ندارد.',
     rpMatrixHTML(report),
   )}
   ${rpPuzzleSectionHTML(report)}
   ${rpMethodHTML()}
-  ${neighbours.ZeluCenter?.resultCard('report')}
-  <p class="rp-note">این کارنامه راهنمای انتخاب و شروع است، نه حکم نهایی. گام بعدی پیشنهادی: شرکت در چند جلسه آزمایشی در ۲ یا ۳ رشته نخست و ثبت تجربه خود در بخش «نمایه من» تا پیشنهادها براساس داده واقعی بهبود یابد.</p>
+  ${ops.ZeluCenter?.resultCard('report')}
+  <p class="rp-onward">این کارنامه راهنمای انتخاب و شروع است، نه حکم نهایی. گام بعدی پیشنهادی: شرکت در چند جلسه آزمایشی در ۲ یا ۳ رشته نخست و ثبت تجربه خود در بخش «نمایه من» تا پیشنهادها براساس داده واقعی بهبود یابد.</p>
   ${actions()}`
 
 function build(): Report | null {
@@ -216,7 +212,7 @@ const operations = {
 
   renderReport(): Markup {
     const report = build()
-    neighbours.ZeluAudienceCapture?.report(report)
+    ops.ZeluAudienceCapture?.report(report)
     const best = report?.ready ? report.top[0] : undefined
     const content = !report
       ? html`<section class="card">تهیه کارنامه در حال حاضر ممکن نیست. صفحه را دوباره بارگذاری کنید.</section>`
@@ -234,7 +230,10 @@ const operations = {
 }
 
 declare module '../../core/ops.ts' {
-  interface Ops extends Pick<typeof operations, 'rpSamplingHTML' | 'rpMethodHTML'> {}
+  interface Ops extends Pick<typeof operations, 'rpSamplingHTML' | 'rpMethodHTML'> {
+    /** Keeps count of the reports that people see; a page may lack it. */
+    ZeluAudienceCapture?: { report(report: Report | null): void }
+  }
 }
 
 install(operations)

@@ -126,8 +126,10 @@ export function rpPuzzleSectionHTML(report: SectionsReport): Markup {
     <section class="rp-block">
       <h2><span class="rp-badge">${persianDigits(`${count}/${RP_N}`)}</span>اجزای استعداد شما</h2>
       <p class="rp-sub">${`هر بخش ارزیابی یکی از اجزای این مجموعه است و کارنامه از کنار هم قرار گرفتن این اجزا تهیه می‌شود${rest}.`}</p>
-      ${rpPuzzleSVG(on, { id: 'sec' })}
-      <ul class="rp-section-lines">${RP_ORDER.map(section => sectionLine(section, report))}</ul>
+      <div class="rp-section-lines">
+        ${rpPuzzleSVG(on, { id: 'sec' })}
+        <ul>${RP_ORDER.map(section => sectionLine(section, report))}</ul>
+      </div>
     </section>`
 }
 
