@@ -99,7 +99,7 @@ const interfacePictures: Picture[] = [
   ...withChild(inFolder, cheering, 'hero-dev'),
   square('ui/route-mind.webp', mindGames, 240, 240),
   square('ui/plate.webp', plate, 480, 480),
-  wide('ui/center-family.webp', centre),
+  { file: 'ui/center-family.webp', drawing: centre, width: 360, height: 480, scale: 1 },
   { file: 'ui/center-tree-head.webp', drawing: treeHead, width: 522, height: 172, scale: 1.5 },
   { file: 'ui/center-tree-body.webp', drawing: treeBody, width: 522, height: 704, scale: 1.5 },
 ]

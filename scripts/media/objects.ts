@@ -98,18 +98,21 @@ export const both = (x: number, gap: number, size: number, floor: number) => {
   return wave(BOY, x - gap / 2, 0) + wave(GIRL, x + gap / 2, 1)
 }
 
-/** The children before the centre's house, 480 × 360. */
+/**
+ * The children before the centre's house, 360 × 480. Its card on the home screen is high on most phones and wide on
+ * short ones, so what matters stays within the middle 270 × 300.
+ */
 export const centre = (() => {
   const pane = (x: number, y: number) =>
-    `<rect x="${x}" y="${y}" width="40" height="44" rx="6" fill="#CBE7FB"/><path d="M${x + 20} ${y}v44" ${stroke('#fff', 4)}/>`
+    `<rect x="${x}" y="${y}" width="34" height="40" rx="6" fill="#CBE7FB"/><path d="M${x + 17} ${y}v40" ${stroke('#fff', 4)}/>`
   return (
-    `<rect width="480" height="360" fill="${tint('#38B2D8', 0.24)}"/><circle cx="430" cy="52" r="24" fill="${prop.YELLOW}"/>` +
-    `<path d="M0 300Q240 284 480 300V360H0Z" fill="${tint(HUES.psy, 0.4)}"/>` +
-    `<rect x="84" y="104" width="312" height="204" rx="12" fill="#fff"/><path d="M70 110L240 34L410 110Z" fill="#0F7672" stroke="#0F7672" stroke-width="14" stroke-linejoin="round"/>` +
-    `<circle cx="240" cy="86" r="23" fill="#fff"/>${put(prop.heart(), 240, 87, 0.5)}` +
-    pane(104, 134) +
-    pane(336, 134) +
-    `<path d="M196 308V196A44 44 0 0 1 284 196V308Z" fill="${tint('#0F7672', 0.3)}"/>` +
-    both(240, 206, 0.86, 326)
+    `<rect width="360" height="480" fill="${tint('#38B2D8', 0.24)}"/><circle cx="298" cy="116" r="19" fill="${prop.YELLOW}"/>` +
+    `<path d="M0 366Q180 350 360 366V480H0Z" fill="${tint(HUES.psy, 0.4)}"/>` +
+    `<rect x="62" y="176" width="236" height="196" rx="12" fill="#fff"/><path d="M50 182L180 106L310 182Z" fill="#0F7672" stroke="#0F7672" stroke-width="14" stroke-linejoin="round"/>` +
+    `<circle cx="180" cy="156" r="21" fill="#fff"/>${put(prop.heart(), 180, 157, 0.46)}` +
+    pane(82, 202) +
+    pane(244, 202) +
+    `<path d="M146 372V250A34 34 0 0 1 214 250V372Z" fill="${tint('#0F7672', 0.3)}"/>` +
+    both(180, 122, 0.62, 386)
   )
 })()

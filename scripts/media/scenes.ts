@@ -30,7 +30,7 @@ const interest: Scene = look =>
     },
     226,
   ) +
-  put(prop.football, 382, 292, 1.05, 20) +
+  put(prop.football, 350, 294, 1, 20) +
   sparks([
     [104, 96, 0.8],
     [372, 84, 1.1],
@@ -81,8 +81,8 @@ const cog: Scene = look =>
 /** Calm, with a warm heart and moods around. */
 const psy: Scene = look =>
   ground('psy') +
-  put(prop.mood('#F59E0B', 0), 96, 116, 0.92, -6) +
-  put(prop.mood(prop.VIOLET, 7), 384, 100, 1.02, 6) +
+  put(prop.mood('#F59E0B', 0), 102, 116, 0.92, -6) +
+  put(prop.mood(prop.VIOLET, 7), 376, 100, 1.02, 6) +
   shadow(240, 66) +
   stand(look, {
     arms: [
@@ -113,14 +113,14 @@ const fit: Scene = look =>
     1.08,
     296,
   ) +
-  put(prop.stopwatch, 398, 238, 0.95, 10) +
-  put(prop.dumbbell, 86, 290, 0.95, -8)
+  put(prop.stopwatch, 384, 238, 0.95, 10) +
+  put(prop.dumbbell, 104, 290, 0.95, -8)
 
 /** Squats in the living room. */
 const home: Scene = look =>
   ground('home') +
-  put(prop.window, 100, 112, 1) +
-  put(prop.plant, 404, 306, 1.15) +
+  put(prop.window, 108, 112, 1) +
+  put(prop.plant, 386, 306, 1.1) +
   put(prop.mat(), 240, 318, 1.05) +
   stand(
     look,
@@ -173,7 +173,7 @@ const cx: Scene = look =>
   `<path d="M139 207Q240 226 341 207" ${stroke(prop.CORAL, 8)}/>` +
   put(hand([0, 0]), 139, 207, 1.15) +
   put(hand([0, 0]), 341, 207, 1.15) +
-  put(prop.plant, 66, 306, 0.95)
+  put(prop.plant, 92, 306, 0.95)
 
 /** Balanced on the seat, legs and trunk raised. */
 const ab: Scene = look =>
@@ -198,7 +198,7 @@ const ab: Scene = look =>
     1.2,
     372,
   ) +
-  put(prop.bottle, 410, 270, 0.9)
+  put(prop.bottle, 396, 270, 0.9)
 
 /** Quiet attention: shapes circle the child. */
 const mind: Scene = look =>
@@ -219,10 +219,10 @@ const mind: Scene = look =>
     1.12,
     314,
   ) +
-  put(prop.target, 76, 150, 0.95) +
-  put(prop.card('triangle', prop.CORAL), 398, 128, 0.95, 10) +
-  put(prop.card('circle', prop.BLUE), 408, 238, 0.95, -8) +
-  put(prop.puzzle(prop.TEAL, '#0C8E7A'), 74, 248, 0.75, -10)
+  put(prop.target, 96, 146, 0.95) +
+  put(prop.card('triangle', prop.CORAL), 382, 124, 0.95, 10) +
+  put(prop.card('circle', prop.BLUE), 392, 236, 0.95, -8) +
+  put(prop.puzzle(prop.TEAL, '#0C8E7A'), 92, 246, 0.75, -10)
 
 /** By file name, in the order in which they are shown. */
 export const talent = {

@@ -28,8 +28,11 @@ const node = (section: SectionKey, reached: SectionState) => html`
     <span class="st ${reached === 'done' && 'done'}" id="st-${section}" aria-hidden="true">${stateText(section, reached)}</span>
   </button>`
 
+/** The longest state text takes three lines, for which the upper portraits have no room as they stand. */
+const needsRoom = ({ interest, body, fit }: States) => [interest, body, fit].includes('other')
+
 const plate = (states: States) => html`
-  <div class="u2-plate">
+  <div class="u2-plate ${needsRoom(states) && 'tall'}">
     <div class="u2-disc" ${act('u2TurnDisc', self)}>${optionalPicture(U2_IMG.plate)}${starIcon}</div>
     ${SECTIONS.map(section => node(section, states[section]))}
   </div>`
