@@ -81,7 +81,7 @@ test('without a hold it leaves after two frames, and comes back while the page i
   vi.advanceTimersByTime(10_000)
   expect(state()).toBe('gone')
 
-  pageEvents.pagehide!({})
+  pageEvents.beforeunload!({})
   expect(state()).toBe('shown')
   pageEvents.pageshow!({ persisted: true })
   expect(state()).toBe('fading')
@@ -92,6 +92,10 @@ test('without a hold it leaves after two frames, and comes back while the page i
   expect(state()).toBe('shown')
   vi.advanceTimersByTime(500)
   expect(state()).toBe('gone')
+
+  Object.assign(document, { activeElement: { getAttribute: () => 'tel:02100000000' } })
+  pageEvents.beforeunload!({})
+  expect(state(), 'a call leaves the page standing').toBe('gone')
 })
 
 test('a subtitle is shown as text', () => {

@@ -22,6 +22,8 @@ let hidden = false
 const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
 const splash = () => document.getElementById('zlSplash')
 const wantsStillness = () => matchMedia('(prefers-reduced-motion: reduce)').matches
+/** A phone number or mail address opens another app and leaves the page standing. */
+const opensAnApp = () => /^(?:tel|mailto|sms):/.test(document.activeElement?.getAttribute('href') ?? '')
 
 export const ZELU = {
   VERSION: '1.0.0',
@@ -112,8 +114,11 @@ export function startSplash(): void {
   if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', afterTwoFrames)
   else afterTwoFrames()
   setTimeout(ZELU.hideSplash, 6000)
-  // Not `beforeunload`: that one also fires for phone numbers and downloads, which leave the page standing.
-  addEventListener('pagehide', () => ZELU.showSplash())
+  // Before the next page has answered; iPhones tell of it only when it has.
+  for (const leaving of ['beforeunload', 'pagehide'])
+    addEventListener(leaving, () => {
+      if (!opensAnApp()) ZELU.showSplash()
+    })
   addEventListener('pageshow', event => {
     if (!event.persisted) return
     hidden = false

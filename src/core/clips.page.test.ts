@@ -10,11 +10,13 @@ const SCRIPT = `
   import { startIntroClips, ZeluIntro } from './src/core/intro.ts'
   import { watchForMascots } from './src/core/mascot.ts'
   import { ops } from './src/core/ops.ts'
+  import { startVideoPosters } from './src/core/video-poster.ts'
   window.ZeluI18n = { alt: false }
   window.redraws = 0
   Object.assign(window, { ops, ZeluIntro })
   startIntroClips(() => window.redraws++)
-  watchForMascots()`
+  watchForMascots()
+  startVideoPosters()`
 
 interface TestWindow extends Window {
   ops: Ops
@@ -77,4 +79,24 @@ test('a mascot behind a picture costs nothing until it is shown; without its cli
   })
   await mascot.locator('.mascot-drawing').waitFor()
   expect(await page.locator('body > video').count()).toBe(0)
+})
+
+test('a clip from the network shows that it is on its way, until it is there or lost', async () => {
+  const shown = await page.evaluate(async () => {
+    const app = document.getElementById('app')!
+    const addresses = ['videos/a.mp4', 'brand/b.mp4', 'blob:none', '']
+    app.innerHTML = addresses.map(address => `<p><video src="${address}"></video></p>`).join('')
+    const videos = [...app.querySelectorAll('video')]
+    const look = () =>
+      videos.map(({ poster, parentElement }) => [!!poster, !!parentElement!.style.background])
+    await Promise.resolve()
+    const loading = look()
+    await new Promise(lost => videos[0]!.addEventListener('error', lost))
+    videos[3]!.src = 'videos/late.mp4'
+    await Promise.resolve()
+    return { loading, later: look() }
+  })
+  const none = [false, false]
+  expect(shown.loading).toEqual([[true, true], none, none, none])
+  expect(shown.later).toEqual([[true, false], none, none, [true, true]])
 })

@@ -15,7 +15,9 @@ import '../core/sub-pages.ts'
 import '../core/participant.ts'
 import './main-shell.ts'
 import { start } from '../core/start.ts'
+import { startVideoPosters } from '../core/video-poster.ts'
 
 Object.assign(window, { ops, ZELU_AUTH })
 startActions(document)
 start(() => import('./main-sections.ts'))
+startVideoPosters()

@@ -1,6 +1,10 @@
 import '../styles/base.css'
+import { startIntroClips, ZeluIntro } from '../core/intro.ts'
 import { returnAddress } from '../core/return-address.ts'
 import { html } from '../lib/html.ts'
+
+Object.assign(window, { ZeluIntro })
+startIntroClips()
 
 /** First version of a page of its own: its name, and the way back to where the person came from. */
 export function showSubPage(title: string): void {
