@@ -4,6 +4,8 @@
  * read it as `window.ZELU`: an import would give them a copy of their own.
  */
 
+import { wantsStillness } from './stillness.ts'
+
 declare global {
   interface Window {
     ZELU: typeof ZELU
@@ -21,7 +23,6 @@ let hidden = false
 
 const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
 const splash = () => document.getElementById('zlSplash')
-const wantsStillness = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 /** A phone number or mail address opens another app and leaves the page standing. */
 const opensAnApp = () => /^(?:tel|mailto|sms):/.test(document.activeElement?.getAttribute('href') ?? '')
 

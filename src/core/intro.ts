@@ -1,5 +1,6 @@
 import './intro.css'
 import { html, type Markup, raw } from '../lib/html.ts'
+import { wantsStillness } from './stillness.ts'
 
 /**
  * Short muted clips that introduce a section in place of its written welcome. They speak Persian, so they show in
@@ -14,8 +15,6 @@ const KEYS = ['interest', 'body', 'fit', 'tp', 'gym', 'cx', 'ab', 'cog', 'psy', 
 export type IntroKey = (typeof KEYS)[number]
 
 let missing = false
-
-const wantsStillness = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 export const ZeluIntro = {
   /** Whether welcome screens show clips; if not, they show their text and the mascot. */

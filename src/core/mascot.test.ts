@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 
+vi.stubGlobal('matchMedia', () => ({ matches: false }))
 vi.stubGlobal('document', { documentElement: { classList: { contains: () => false } } })
 const { mascotGeometry } = await import('./mascot.ts')
 const { ops } = await import('./ops.ts')

@@ -6,6 +6,7 @@ import { MASCOT_SVG_BOY, MASCOT_SVG_GIRL } from './mascot-drawing.ts'
 import { install, ops } from './ops.ts'
 import { locked } from './router.ts'
 import { state } from './state.ts'
+import { wantsStillness } from './stillness.ts'
 
 /**
  * The mascot: a boy, a girl, or both until the profile names a sex. It lives as a green-screen clip that is cut out
@@ -74,11 +75,14 @@ export function mascotGeometry(key: string, videoWidth: number, videoHeight: num
 const mascotVideoUrl = (key: string): string | null =>
   Object.hasOwn(MASCOT_VIDEO_FILES, key) ? MASCOT_VIDEO_BASE + MASCOT_VIDEO_FILES[key as MascotKey] : null
 
+/** Clips that failed once in this visit. */
+const missing = new Set<string>()
+
 let surfaces = 0
 
 function mascotMarkup(key: MascotKey): Markup {
   const url = mascotVideoUrl(key)
-  if (!url) return ops.mascotFallbackHTML(key)
+  if (!url || missing.has(url) || wantsStillness()) return ops.mascotFallbackHTML(key)
   const { surfaceWidth, surfaceHeight } = mascotGeometry(key, MASCOT_SRC_W, MASCOT_SRC_H)
   return html`<canvas class="mascot-video" id="mascotCv${++surfaces}" width="${surfaceWidth}" height="${surfaceHeight}" data-mascot-key="${key}" data-mascot-url="${url}" aria-hidden="true"></canvas>`
 }
@@ -88,11 +92,6 @@ function mascotFallbackHTML(key: MascotKey): Markup {
     return raw(`<div class="mascot-both-fallback">${MASCOT_SVG_BOY}${MASCOT_SVG_GIRL}</div>`)
   return raw(key === 'girl' ? MASCOT_SVG_GIRL : MASCOT_SVG_BOY)
 }
-
-/** Clips that failed once in this visit; later surfaces go straight to the drawing. */
-const missing = new Set<string>()
-
-const wantsStillness = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 function showDrawing(canvas: HTMLCanvasElement): void {
   if (canvas.isConnected)
@@ -121,7 +120,7 @@ function release(video: HTMLVideoElement): void {
 
 function startMascotCanvas(canvas: HTMLCanvasElement): void {
   const { mascotKey: key = 'both', mascotUrl: url = '' } = canvas.dataset
-  if (missing.has(url) || wantsStillness()) {
+  if (missing.has(url)) {
     showDrawing(canvas)
     return
   }

@@ -2,6 +2,7 @@ import { html, type Markup, raw } from '../../lib/html.ts'
 import { install, ops } from '../ops.ts'
 import { girl, optionalPicture } from '../pictures.ts'
 import { state } from '../state.ts'
+import { wantsStillness } from '../stillness.ts'
 
 /** Pictures and clips of home, hubs and records page. */
 
@@ -57,8 +58,7 @@ async function findHomeVideos(): Promise<void> {
 install({
   u2HomeVideo(key, cls = '') {
     if (!found.has(key)) return html``
-    const still = matchMedia('(prefers-reduced-motion: reduce)').matches
-    return html`<video class="u2-hv ${cls}" src="${U2_HOME_VIDEO[key]}" ${raw(still ? '' : 'autoplay')} muted loop playsinline preload="auto" disablepictureinpicture aria-hidden="true"></video>`
+    return html`<video class="u2-hv ${cls}" src="${U2_HOME_VIDEO[key]}" ${raw(wantsStillness() ? '' : 'autoplay')} muted loop playsinline preload="auto" disablepictureinpicture aria-hidden="true"></video>`
   },
 })
 

@@ -10,6 +10,7 @@ import { SECTIONS, type SectionKey } from '../person.ts'
 import { optionalPicture, picture, U2_IMG } from '../pictures.ts'
 import { U2_TEXT } from '../shell-texts.ts'
 import { state } from '../state.ts'
+import { wantsStillness } from '../stillness.ts'
 import { topBar } from '../top-bar.ts'
 import { doneCount, type States, stateText, withSectionStates } from './section-states.ts'
 
@@ -71,7 +72,7 @@ install({
   },
 
   u2TurnDisc(disc) {
-    if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
+    if (wantsStillness()) return
     disc.animate([{ transform: 'none' }, { transform: 'rotate(45deg)' }, { transform: 'none' }], {
       duration: 550,
       easing: 'cubic-bezier(.2,.8,.3,1)',
