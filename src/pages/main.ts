@@ -1,7 +1,6 @@
 // The main page, in load order: a later module may replace or wrap what an earlier one installed.
 // Only what the first screen needs is loaded with it; the sections follow while the person looks at it.
 import '../styles/base.css'
-import '../core/brand.css'
 import { ZELU_AUTH } from '../account/login.ts'
 import { startActions } from '../core/actions.ts'
 import { ops } from '../core/ops.ts'
