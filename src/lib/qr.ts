@@ -1,7 +1,7 @@
 import { encode } from 'uqr'
 
-/** Modules of light space around the code; what stands beside it must not touch it. */
-const QUIET = 2
+/** Modules of light space around the code, as readers ask for. */
+const QUIET = 4
 
 /** QR codes as vector images. Level M, up to version 10, so that a code of 24 mm can be read from paper. */
 export const ZeluQR = {
