@@ -2,7 +2,7 @@ import type { SectionKey } from '../../core/person.ts'
 import { optionalPicture } from '../../core/pictures.ts'
 import { settings } from '../../core/settings.ts'
 import { type Child, html, type Markup } from '../../lib/html.ts'
-import { clamp, isNum, persianDigits, round } from '../../lib/number.ts'
+import { persianDigits, round } from '../../lib/number.ts'
 import type { RankedRow, ReportPart } from '../report-builder.ts'
 import type { Report } from './collection.ts'
 import { mainReason, type ProfileRow, profileRows, strengths } from './print-profile.ts'
@@ -16,6 +16,7 @@ import {
   RP_ORDER,
   RP_SHORT,
   RP_TITLE,
+  rpFull,
   rpPct,
 } from './sections.ts'
 
@@ -123,12 +124,10 @@ function summary(report: Report): Markup {
 
 /** What a section says about a sport; pale when it is only the person's own mean there. */
 function cell(section: SectionKey, part: ReportPart | undefined): Markup {
-  const neutral = section === 'cog' || section === 'psy' ? part?.used : null
-  const value = part?.evidence ? part.pct : neutral
-  if (!isNum(value)) return html`<td class="none" aria-label="${RP_SHORT[section]}">—</td>`
+  if (!part || !rpFull(section, part)) return html`<td class="none" aria-label="${RP_SHORT[section]}">—</td>`
   return html`
-    <td class="${part!.evidence ? '' : 'pale'}" aria-label="${RP_SHORT[section]}">
-      <b>${rpPct(value)}</b>${bar(section, clamp(value, 0, 100))}
+    <td class="${part.evidence ? '' : 'pale'}" aria-label="${RP_SHORT[section]}">
+      <b>${rpPct(part.used)}</b>${bar(section, part.used)}
     </td>`
 }
 

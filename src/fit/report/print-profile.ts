@@ -6,11 +6,11 @@ import { clamp, isNum } from '../../lib/number.ts'
 import { PsychSportFit } from '../../psych/engine/psych-sport-fit.ts'
 import { TESTS } from '../data/interest-questions.ts'
 import type { RankedRow } from '../report-builder.ts'
+import { Phi } from '../scale.ts'
 import type { SectionStatus } from '../section-status.ts'
 import type { Signals } from '../types.ts'
 import type { Report } from './collection.ts'
 import { SMALLEST_REASON } from './ranked-row.ts'
-import { normalShare } from './section-lines.ts'
 import { RP_ORDER } from './sections.ts'
 
 /** What the printed report draws of each section: measured items on one scale from 0 to 10. */
@@ -20,7 +20,7 @@ export interface ProfileRow {
 }
 
 /** Among people of the same age, 5 is the median; null for what was not measured. */
-export const zTo10 = (z: unknown): number | null => (isNum(z) ? clamp(10 * normalShare(z), 0, 10) : null)
+export const zTo10 = (z: unknown): number | null => (isNum(z) ? clamp(10 * Phi(z), 0, 10) : null)
 
 const rowsOf = (entries: readonly (readonly [name: string | undefined, v: number | null])[]): ProfileRow[] =>
   entries.flatMap(([name, v]) => (name && v !== null ? [{ name, v }] : []))

@@ -1,4 +1,5 @@
 import './print-report.css'
+import './shared-copy.css'
 import { install, ops } from '../../core/ops.ts'
 import { apiBase } from '../../core/settings.ts'
 import { isNum, persianDigits } from '../../lib/number.ts'

@@ -9,11 +9,11 @@ import { type RankedRow, type ReportPart, TalentReport } from '../report-builder
 import type { Report } from './collection.ts'
 import {
   decimal,
+  partValue,
   percent,
   RP_ORDER,
   RP_SHORT,
   rpFull,
-  rpNoEvTxt,
   rpNorm,
   rpPct,
   rpRecorded,
@@ -37,14 +37,7 @@ export function rpStackHTML({ parts }: RankedRow, { done }: Done): Markup {
 }
 
 function chip(section: SectionKey, part: ReportPart | undefined, { status }: Pick<Report, 'status'>): Markup {
-  const recorded = rpRecorded(status, section)
-  const value = part
-    ? part.evidence
-      ? percent(part.pct!)
-      : rpNoEvTxt(section, part)
-    : recorded
-      ? 'انجام شد'
-      : 'انجام نشده'
+  const value = part ? partValue(section, part) : rpRecorded(status, section) ? 'انجام شد' : 'انجام نشده'
   const quiet = part && rpFull(section, part) ? '' : 'quiet'
   return html`<li class="rp-${section} ${quiet}"><span>${RP_SHORT[section]}</span><b>${value}</b></li>`
 }
@@ -78,7 +71,7 @@ function origin(section: SectionKey, { id, parts }: RankedRow, report: Report): 
   return html`
     <li class="rp-${section} ${quiet}">
       <span class="rp-origin-name"><i class="rp-dot"></i>${RP_SHORT[section]}</span>
-      <b>${part.evidence ? percent(part.pct!) : rpNoEvTxt(section, part)}</b>
+      <b>${partValue(section, part)}</b>
       <span class="rp-track"><i style="width:${part.used}%"></i></span>
       <p>${reasons}</p>
     </li>`

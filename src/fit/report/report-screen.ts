@@ -17,6 +17,7 @@ import { completeArcs, rpRingSVG } from './ring.ts'
 import { rpPuzzleSectionHTML } from './section-lines.ts'
 import {
   PERCENT_MEANING,
+  partValue,
   percent,
   RP_N,
   RP_ORDER,
@@ -25,7 +26,6 @@ import {
   rpFull,
   rpMascotKey,
   rpMissing,
-  rpNoEvTxt,
   rpRecCount,
   rpRecorded,
   rpWhoLine,
@@ -55,13 +55,7 @@ const topBar = (printable: boolean) => html`
 
 function legendEntry(section: SectionKey, row: RankedRow, { status }: Report): Markup {
   const part = row.parts[section]
-  const value = part
-    ? part.evidence
-      ? percent(part.pct!)
-      : rpNoEvTxt(section, part)
-    : rpRecorded(status, section)
-      ? '✓'
-      : '—'
+  const value = part ? partValue(section, part) : rpRecorded(status, section) ? '✓' : '—'
   const quiet = part && rpFull(section, part) ? '' : 'quiet'
   return html`<li class="rp-${section} ${part ? '' : 'out'} ${quiet}"><i class="rp-dot"></i>${RP_SHORT[section]}<b>${value}</b></li>`
 }

@@ -8,6 +8,7 @@ import { html, type Markup } from '../../lib/html.ts'
 import { isNum, persianDigits, round } from '../../lib/number.ts'
 import { TESTS } from '../data/interest-questions.ts'
 import type { SectionBest } from '../report-builder.ts'
+import { Phi } from '../scale.ts'
 import type { SectionStatus, SectionStatuses } from '../section-status.ts'
 import { rpPuzzleSVG } from './puzzle.ts'
 import { RP_N, RP_ORDER, RP_TITLE, rpRecCount, rpRecorded } from './sections.ts'
@@ -20,15 +21,8 @@ export interface SectionsReport {
   moduleTop?: Partial<Record<SectionKey, SectionBest>>
 }
 
-/** Share of people below a z value, 0 to 1, to about seven decimals. */
-export function normalShare(z: number): number {
-  const t = 1 / (1 + 0.2316419 * Math.abs(z))
-  const density = 0.3989423 * Math.exp((-z * z) / 2)
-  const tail = density * t * (0.3193815 + t * (-0.3565638 + t * (1.781478 + t * (-1.821256 + t * 1.330274))))
-  return z > 0 ? 1 - tail : tail
-}
-
-export const rpNormalPct = (z: number): number => round(100 * normalShare(z))
+/** How many of a hundred people stand below a z value. */
+export const rpNormalPct = (z: number): number => round(100 * Phi(z))
 
 export function rpOtherMsg({ birth, sex }: Partial<PersonDifference> = {}): string {
   const what = birth && sex ? 'تاریخ تولد و جنسیت' : sex ? 'جنسیت' : 'تاریخ تولد'

@@ -4,7 +4,6 @@ import { install, ops } from '../../core/ops.ts'
 import { type ReportAssessmentContext, SECTIONS, type SectionKey } from '../../core/person.ts'
 import { state } from '../../core/state.ts'
 import { isNum, persianDigits, round } from '../../lib/number.ts'
-
 import { type ReportPart, TalentReport } from '../report-builder.ts'
 import type { SectionStatuses } from '../section-status.ts'
 
@@ -42,6 +41,10 @@ export const percent = (value: number): string => `${rpPct(value)}٪`
 
 export const rpNoEvTxt = (section: SectionKey, part: ReportPart): string =>
   hasNeutral(section) && isNum(part.used) ? percent(part.used) : 'بدون شواهد'
+
+/** What a section says about a sport. */
+export const partValue = (section: SectionKey, part: ReportPart): string =>
+  part.evidence ? percent(part.pct!) : rpNoEvTxt(section, part)
 
 /** A number with the Persian decimal sign, as it is. */
 export const decimal = (value: number | string): string => persianDigits(value).replace('.', '٫')
