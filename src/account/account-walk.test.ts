@@ -30,8 +30,7 @@ interface Page {
   loaded: boolean
   locked: boolean
   saving: boolean
-  /** The session that the page knows of. */
-  token: string | undefined
+  leaving: boolean
   /** Whose records the page still has in memory: it writes for this person whatever the session says. */
   person: string | null
 }
@@ -145,7 +144,7 @@ class Walk {
       loaded: false,
       locked: false,
       saving: false,
-      token: readSession(device.store)?.token,
+      leaving: false,
       person: held ? (JSON.parse(held[1]) as Text).of : null,
     } as Page
     device.pages.push(page)
@@ -159,25 +158,26 @@ class Walk {
       online: () => device.online,
       forgetPhotos() {},
       page: {
-        askForPhone: () => {
+        showGate: () => {
           page.locked = true
-          page.token = undefined
           this.excuse(device)
         },
-        askForTerms() {},
+        showTermsGate() {},
         unlock: () => {
           page.locked = false
         },
         reload: () => this.reload(device, page),
-        leave: () => {
-          Object.assign(page, { locked: true, loaded: false, token: undefined })
+        leave: delay => {
+          if (page.leaving) return
+          Object.assign(page, { locked: true, loaded: false, leaving: true })
           // A timer of the page that saves once more before it ends.
           const last = JSON.stringify({ of: page.person, n: 0 })
-          if (page.person) this.later(50, () => page.alive && device.store.write('tarnovel_last_v1', last))
-          this.later(150, () => page.alive && this.reload(device, page))
+          if (page.person && delay > 50)
+            this.later(50, () => page.alive && device.store.write('tarnovel_last_v1', last))
+          this.later(delay, () => page.alive && this.reload(device, page))
         },
         announce() {},
-        startSaving: () => {
+        startSync: () => {
           page.saving = true
         },
         confirmLoss: async () => {
@@ -185,7 +185,6 @@ class Walk {
           if (yes) this.excuse(device)
           return yes
         },
-        storageRefused() {},
       },
     })
     page.account.start()
@@ -249,7 +248,6 @@ class Walk {
     if (meta.phone !== phone) this.excuse(device)
     if (!meta.h && device.texts.size > 2) this.joined.add(phone)
     this.note('sign-in')
-    page.token = token
     page.account.signIn({ token: token!, phone, expires_at }, null)
   }
 
@@ -272,17 +270,9 @@ class Walk {
     this.followSessions()
   }
 
-  /** The other pages of a browser close and start again when the session has changed under them. */
+  /** Browsers tell every tab what another one has written. */
   followSessions(): void {
-    for (const device of this.devices) {
-      const token = readSession(device.store)?.token
-      for (const page of device.pages) {
-        if (page.token === token) continue
-        page.token = token
-        page.locked = true
-        this.later(300, () => page.alive && this.reload(device, page))
-      }
-    }
+    for (const device of this.devices) for (const page of device.pages) page.account.follow()
   }
 
   async pass(ms: number): Promise<void> {

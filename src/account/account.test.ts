@@ -5,7 +5,7 @@ import { KEYS } from '../core/keys.ts'
 import type { Answer, RequestOptions } from '../lib/request.ts'
 import { memoryStore } from '../testing/memory-store.ts'
 import { createAccount } from './account.ts'
-import { changesSince, hash } from './account-copy.ts'
+import { dirty, hash } from './account-copy.ts'
 import { normPhone } from './phone-number.ts'
 import { readSession } from './session.ts'
 
@@ -41,6 +41,7 @@ function world() {
 
   function openPage(store = memoryStore(), around: (send: Send) => Send = s => s) {
     const events: string[] = []
+    const network = { online: true }
     const note = (what: string) => () => void events.push(what)
     const account = createAccount({
       store,
@@ -49,30 +50,49 @@ function world() {
       request: around(send),
       now: Date.now,
       wait: () => new Promise(() => {}),
-      online: () => true,
+      online: () => network.online,
       forgetPhotos: note('photos'),
       page: {
-        askForPhone: note('phone step'),
-        askForTerms: note('terms step'),
+        showGate: note('phone step'),
+        showTermsGate: note('terms step'),
         unlock: note('unlock'),
         reload: note('reload'),
         leave: note('leave'),
         announce: note('login'),
-        startSaving() {},
+        startSync() {},
         confirmLoss: async () => {
           events.push('question')
           return false
         },
-        storageRefused: note('refused'),
       },
     })
     account.start()
-    return { account, events, store }
+    return { account, events, store, network }
   }
   return { records, login, openPage }
 }
 
 const settled = () => new Promise(done => setTimeout(done, 20))
+
+/** Holds back every answer about the account copy, until `release` lets them through. */
+function slowServer() {
+  const held: (() => void)[] = []
+  const around =
+    (send: Send): Send =>
+    async (path, options) => {
+      const reply = await send(path, options)
+      if (path === '/state') await new Promise<void>(done => held.push(done))
+      return reply
+    }
+  async function release() {
+    await settled()
+    while (held.length) {
+      held.shift()!()
+      await settled()
+    }
+  }
+  return { around, release }
+}
 
 test('phone numbers are taken in every usual form', () => {
   for (const typed of [
@@ -97,7 +117,7 @@ test('only records travel, and a change is found by the hash of its text', () =>
     ['tarnovel_psych_research_v1', '{}'],
     ['zelu_auth_v1', '{}'],
   ])
-  expect(changesSince(memoryStore(texts), { tarnovel_gone_v1: 'x' })).toEqual({
+  expect(dirty(memoryStore(texts), { tarnovel_gone_v1: 'x' })).toEqual({
     tarnovel_profile_v1: '{}',
     tarnovel_outbox_v1_old: 'kept',
     tarnovel_gone_v1: null,
@@ -131,6 +151,76 @@ test('what another device recorded later is not undone by a page that closed bef
   await settled()
   expect(phone.store.read(RECORD)).toBe('monday, tuesday')
   expect(records.accounts.get(PHONE)!.data[RECORD]).toBe('monday, tuesday')
+})
+
+test.each([
+  ['a failure that the page has seen', true, () => Promise.reject(new Error('no network'))],
+  ['a page that closed without a network', false, () => new Promise<Answer>(() => {})],
+])('a change of this device holds against a later one elsewhere after %s', async (_, online, lose) => {
+  const { records, login, openPage } = world()
+  const phone = openPage()
+  await phone.account.signIn(await login(PHONE), null)
+  const last = openPage(
+    phone.store,
+    send => (path, options) => (options.method === 'PUT' ? lose() : send(path, options)),
+  )
+  await settled()
+  phone.store.write(RECORD, 'on the bus')
+  last.network.online = online
+  last.account.push()
+  await settled()
+
+  const tablet = openPage()
+  await tablet.account.signIn(await login(PHONE), null)
+  tablet.store.write(RECORD, 'at home')
+  await tablet.account.push()
+  openPage(phone.store)
+  await settled()
+  expect(records.accounts.get(PHONE)!.data[RECORD]).toBe('on the bus')
+})
+
+test('what scripts rewrite while a page starts gives way to the account, what the person does meanwhile stays', async () => {
+  const { records, login, openPage } = world()
+  const first = openPage()
+  first.store.write(RECORD, 'old')
+  await first.account.signIn(await login(PHONE), null)
+  const account = records.accounts.get(PHONE)!
+  Object.assign(account, { data: { ...account.data, [RECORD]: 'newer' }, rev: account.rev + 1 })
+
+  const { around, release } = slowServer()
+  const page = openPage(first.store, around)
+  page.store.write(RECORD, 'old, rewritten')
+  page.account.pageLoaded()
+  page.store.write(KEYS.health, 'just now')
+  await release()
+  expect(page.store.read(RECORD)).toBe('newer')
+  expect(account.data).toMatchObject({ [RECORD]: 'newer', [KEYS.health]: 'just now' })
+})
+
+test('an answer that comes after a newer exchange or after the sign-out changes nothing', async () => {
+  const { records, login, openPage } = world()
+  const { store, account } = openPage()
+  await account.signIn(await login(PHONE), null)
+  const { around, release } = slowServer()
+  const slow = openPage(store, around)
+  await release()
+
+  store.write(RECORD, 'monday')
+  slow.account.push()
+  await settled()
+  // Another tab goes on, and so does another device.
+  store.write(RECORD, 'monday, tuesday')
+  await account.push()
+  const server = records.accounts.get(PHONE)!
+  Object.assign(server, { data: { ...server.data, [RECORD]: 'all week' }, rev: server.rev + 1 })
+  await release()
+  expect(server.data[RECORD]).toBe('all week')
+
+  openPage(store, around)
+  await settled()
+  await account.signOut()
+  await release()
+  expect(store.keys()).toEqual([])
 })
 
 test('signing out asks when the records have never reached the account', async () => {
@@ -179,5 +269,5 @@ test('records and photos of another person go before the page asks for anything'
   const { events } = openPage(memoryStore(texts))
   await settled()
   expect(texts.has(RECORD)).toBe(false)
-  expect(events).toEqual(['terms step', 'photos', 'reload'])
+  expect(events).toEqual(['photos', 'terms step'])
 })

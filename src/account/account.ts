@@ -23,19 +23,18 @@ export interface AccountParts {
   online(): boolean
   forgetPhotos(): void
   page: {
-    askForPhone(): void
-    askForTerms(): void
+    showGate(): void
+    showTermsGate(): void
     /** Opens the app after a sign-in. */
     unlock(): void
     /** Starts the page again, because it still shows what stood on the device before. */
     reload(): void
-    /** Leaves the emptied device to the next person. */
-    leave(): void
+    /** Starts again for somebody else, after so many milliseconds. */
+    leave(delay: number): void
     announce(phone: string): void
     /** From now on the account is saved from time to time. */
-    startSaving(): void
+    startSync(): void
     confirmLoss(): Promise<boolean>
-    storageRefused(): void
   }
 }
 
@@ -50,28 +49,42 @@ export type Account = ReturnType<typeof createAccount>
 const bearer = (token: string) => ({ Authorization: `Bearer ${token}` })
 
 /** Browsers refuse larger bodies on requests that outlive their page. */
-function fitsKeepAlive(body: unknown): boolean {
-  const text = JSON.stringify(body)
-  return text.length < 60_000 && new TextEncoder().encode(text).length < 60_000
-}
+const fitsKeepAlive = (body: unknown) => new TextEncoder().encode(JSON.stringify(body)).length < 60_000
 
 /** Sign-in, the kept session and the records behind it, apart from everything that is drawn. */
 export function createAccount(parts: AccountParts) {
   const { store, visit, request, now, page } = parts
+
+  /** Who is signed in on this page; another tab may have gone on. */
+  let signedIn: string | null = null
+  /** Whose records its scripts have in memory, also after the session has ended. */
+  let person: string | null = null
+
+  function closeApp(): void {
+    signedIn = null
+    page.showGate()
+  }
 
   const sync = createAccountSync({
     store,
     wait: parts.wait,
     online: parts.online,
     forgetPhotos: parts.forgetPhotos,
-    onRefused: page.askForPhone,
-    async send(method, token, body, timeout) {
+    onRefused: endSession,
+    async api(method, token, body, timeout) {
       const options = { method, headers: bearer(token), body, timeout }
       if (body === undefined || !fitsKeepAlive(body)) return request('/state', options)
       // The browser may also refuse for other requests that are still under way.
       return request('/state', { ...options, keepalive: true }).catch(() => request('/state', options))
     },
   })
+
+  /** The server has refused the session. The records stay on the device, marked as this person's. */
+  function endSession(): void {
+    store.remove(KEYS.auth)
+    sync.keepPhoneOnly()
+    closeApp()
+  }
 
   /** One reload is enough: a page that rewrites its records at every start must not go round in circles. */
   function reloadOnce(): void {
@@ -87,11 +100,7 @@ export function createAccount(parts: AccountParts) {
     const { status, body } = await request('/me', { headers: bearer(token) })
     const session = readSession(store)
     if (session?.token !== token) return
-    if (status === 401) {
-      store.remove(KEYS.auth)
-      sync.keepPhoneOnly()
-      return page.askForPhone()
-    }
+    if (status === 401) return endSession()
     if (body.ok !== true) return
     if (typeof body.expires_at === 'string' && body.expires_at !== session.expires_at)
       writeSession(store, { ...session, expires_at: body.expires_at })
@@ -101,7 +110,7 @@ export function createAccount(parts: AccountParts) {
       if (changed) reloadOnce()
       else visit.remove(KEYS.syncReload)
     } finally {
-      page.startSaving()
+      page.startSync()
     }
   }
 
@@ -121,11 +130,9 @@ export function createAccount(parts: AccountParts) {
       request('/logout', { method: 'POST', headers: bearer(token), body: {}, keepalive: true }).catch(
         () => {},
       )
-    page.leave()
+    page.leave(150)
   }
 
-  /** Whose records the page has in memory. */
-  let shown: string | null = null
   let signingOut: Promise<void> | null = null
 
   return {
@@ -136,11 +143,14 @@ export function createAccount(parts: AccountParts) {
       const session = readSession(store)
       if (!session || !stillValid(session, now())) {
         store.remove(KEYS.auth)
-        page.askForPhone()
+        person = sync.owner()
+        closeApp()
         return
       }
-      shown = session.phone
-      if (session.terms !== CONSENT_VERSION) page.askForTerms()
+      person = signedIn = session.phone
+      sync.claim(person)
+      sync.pageStarts()
+      if (session.terms !== CONSENT_VERSION) page.showTermsGate()
       else ensureConsent(store, now())
       checkSession(session.token).catch(() => {})
     },
@@ -149,12 +159,12 @@ export function createAccount(parts: AccountParts) {
     async signIn({ token, phone, expires_at }: AcceptedCode, agreedAt: string | null): Promise<void> {
       const at = isoTime(now())
       const session = { token, phone, expires_at, at, terms: CONSENT_VERSION, terms_ts: agreedAt ?? at }
-      // What another person left goes first, which also makes room.
-      const another = sync.clearOthers(phone) || (shown !== null && shown !== phone)
-      shown = phone
-      if (!writeSession(store, session)) page.storageRefused()
-      ensureConsent(store, now())
+      // Before anything is asked: nobody may see the records of the person before them, whatever the server answers.
       sync.claim(phone)
+      const another = person !== null && person !== phone
+      person = signedIn = phone
+      writeSession(store, session)
+      ensureConsent(store, now())
       // The code has just gone through, so a lost copy is worth a second try.
       const pull = () => sync.pull(phone, true)
       const changed = await pull()
@@ -162,10 +172,15 @@ export function createAccount(parts: AccountParts) {
         .catch(() => false)
       ensureConsent(store, now())
       page.announce(phone)
-      page.startSaving()
+      page.startSync()
       if (!changed && !another) return page.unlock()
       visit.write(KEYS.syncReload, '1')
       page.reload()
+    },
+
+    /** Another tab has signed in or out: this one must not go on with somebody else's records. */
+    follow(): void {
+      if ((readSession(store)?.phone ?? null) !== signedIn) page.leave(0)
     },
 
     /**

@@ -32,12 +32,12 @@ const amount = (value: unknown, otherwise: number) =>
 
 const serverText = (value: unknown): string => (typeof value === 'string' ? value : '')
 
-const noAnswerText = () => (navigator.onLine === false ? TEXT.offline : TEXT.noServer)
+const netErr = () => (navigator.onLine === false ? TEXT.offline : TEXT.noServer)
 
 const link = (address: string, text: string) =>
   address ? html`<a href="${address}" target="_blank" rel="noopener">${text}</a>` : text
 
-function consentLine(): Markup {
+function termsHTML(): Markup {
   const [before, terms, between, policy, after] = termsText().consent
   return html`
     <label class="login-consent" data-no-i18n>
@@ -107,16 +107,16 @@ export function createLoginCard(services: LoginServices) {
     const done = button && busy(button, TEXT.sending)
     const answer = await services.sendCode(phone).catch(() => null)
     done?.()
-    if (!answer) return say(noAnswerText())
+    if (!answer) return say(netErr())
     const { status, body } = answer
     if (body.ok === true && onSent) onSent(body)
     else if (body.ok === true)
-      codeStep(phone, amount(body.resend_after, 120), amount(body.length, CODE_LENGTH))
-    else if (body.error === 'wait' && !onSent) codeStep(phone, amount(body.resend_after, 60), CODE_LENGTH)
-    else say(serverText(body.message) || (status >= 500 ? noAnswerText() : TEXT.sendFailed))
+      stepCode(phone, amount(body.resend_after, 120), amount(body.length, CODE_LENGTH))
+    else if (body.error === 'wait' && !onSent) stepCode(phone, amount(body.resend_after, 60), CODE_LENGTH)
+    else say(serverText(body.message) || (status >= 500 ? netErr() : TEXT.sendFailed))
   }
 
-  function phoneStep(prefill = ''): void {
+  function stepPhone(prefill = ''): void {
     draw(
       html`
         <h1 id="login-title">${TEXT.phoneTitle}</h1>
@@ -125,7 +125,7 @@ export function createLoginCard(services: LoginServices) {
           maxlength="16" placeholder="${TEXT.phonePlaceholder}" value="${prefill}" dir="ltr" autocapitalize="off"
           spellcheck="false" enterkeyhint="send" data-latin aria-labelledby="login-title"
           aria-describedby="login-text login-error">
-        ${consentLine()}
+        ${termsHTML()}
         <p class="login-error" id="login-error" role="alert"></p>
         <button class="btn-primary" type="submit">${TEXT.getCode}</button>`,
       () => {
@@ -153,7 +153,7 @@ export function createLoginCard(services: LoginServices) {
     find('[type=submit]').scrollIntoView({ block: 'nearest' })
   }
 
-  function codeStep(phone: string, wait: number, length: number): void {
+  function stepCode(phone: string, wait: number, length: number): void {
     const [before, between, after] = TEXT.codeText
     draw(
       html`
@@ -198,7 +198,7 @@ export function createLoginCard(services: LoginServices) {
       }
       // The person may have gone back to the number meanwhile.
       if (!field.isConnected) return
-      if (!answer) return say(noAnswerText())
+      if (!answer) return say(netErr())
       field.value = ''
       refuse(serverText(body?.message) || TEXT.wrongCode, field)
       if (body?.error === 'expired' || body?.error === 'too_many') endCountdown(resend)
@@ -213,7 +213,7 @@ export function createLoginCard(services: LoginServices) {
       if (!(event as InputEvent).isComposing) onTyped()
     })
     field.addEventListener('compositionend', onTyped)
-    find('[name=edit]').addEventListener('click', () => phoneStep(phone))
+    find('[name=edit]').addEventListener('click', () => stepPhone(phone))
     resend.addEventListener('click', () =>
       send(phone, undefined, body => {
         if (!field.isConnected) return
@@ -250,18 +250,18 @@ export function createLoginCard(services: LoginServices) {
     find('h1').focus()
   }
 
-  function termsStep(): void {
+  function stepTerms(): void {
     const text = termsText()
     draw(
       html`
         <h1 id="login-title" data-no-i18n>${text.title}</h1>
-        ${consentLine()}
+        ${termsHTML()}
         <p class="login-error" id="login-error" role="alert" data-no-i18n></p>
         <button class="btn-primary" type="submit" data-no-i18n>${text.go}</button>`,
       () => {
         const box = find<HTMLInputElement>('[name=consent]')
         if (!box.checked) return refuse(text.missing, box)
-        if (!services.acceptTerms()) phoneStep()
+        if (!services.acceptTerms()) stepPhone()
       },
     )
     focusSoon(find('[name=consent]'))
@@ -282,11 +282,11 @@ export function createLoginCard(services: LoginServices) {
   }
 
   return {
-    askForPhone() {
-      if (open()) phoneStep()
+    showGate() {
+      if (open()) stepPhone()
     },
-    askForTerms() {
-      if (open()) termsStep()
+    showTermsGate() {
+      if (open()) stepTerms()
     },
     close() {
       endCountdown()

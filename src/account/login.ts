@@ -55,7 +55,7 @@ function confirmLoss(): Promise<boolean> {
 let saving = false
 
 /** Saves the account from time to time and whenever the person may be about to leave. */
-function startSaving(): void {
+function startSync(): void {
   if (saving) return
   saving = true
   const save = () => void account.push()
@@ -68,7 +68,7 @@ function startSaving(): void {
 /** Starts the page again for the next person. Whatever still saves something on its way out is swept up. */
 function leave(delay: number): void {
   document.documentElement.classList.add('zelu-locked')
-  addEventListener('pagehide', () => account.sweep())
+  addEventListener('pagehide', account.sweep)
   setTimeout(() => location.reload(), delay)
 }
 
@@ -86,16 +86,15 @@ const account = createAccount({
     } catch {}
   },
   page: {
-    askForPhone: () => whenParsed(card.askForPhone),
-    askForTerms: () => whenParsed(card.askForTerms),
+    showGate: () => whenParsed(card.showGate),
+    showTermsGate: () => whenParsed(card.showTermsGate),
     unlock,
     reload: () => location.reload(),
-    leave: () => leave(150),
+    leave,
     announce: phone =>
       document.dispatchEvent(new CustomEvent('zelu:login', { detail: { phone }, bubbles: true })),
-    startSaving,
+    startSync,
     confirmLoss,
-    storageRefused: () => ops.TarnovelDC?.storageFailure(),
   },
 })
 
@@ -127,32 +126,12 @@ export const ZELU_AUTH = {
   logout: (): Promise<void> => account.signOut(),
 }
 
-function tokenIn(text: string | null): unknown {
-  try {
-    return JSON.parse(text ?? '').token
-  } catch {
-    return undefined
-  }
-}
-
-/** A sign-in or sign-out in another tab holds for this one too, also when it comes back from the browser's cache. */
-function followOtherTabs(): void {
-  addEventListener('storage', ({ key, oldValue, newValue }) => {
-    if (key === null || (key === KEYS.auth && tokenIn(oldValue) !== tokenIn(newValue))) leave(300)
-  })
-  let left: string | null = null
-  addEventListener('pagehide', () => {
-    left = ZELU_AUTH.token()
-  })
-  addEventListener('pageshow', ({ persisted }) => {
-    if (persisted && ZELU_AUTH.token() !== left) leave(0)
-  })
-}
-
 install({ ZELU_AUTH })
 if (served) {
   account.start()
-  followOtherTabs()
+  addEventListener('storage', account.follow)
+  // Comes back as it was left, from the browser's memory.
+  addEventListener('pageshow', ({ persisted }) => persisted && account.follow())
   addEventListener('load', async () => {
     await Promise.resolve(ops.sectionsReady).catch(() => {})
     account.pageLoaded()
