@@ -57,7 +57,7 @@ const MASCOT_CROPS: Record<MascotKey, readonly [number, number, number, number]>
 }
 
 export function mascotGeometry(key: string, videoWidth: number, videoHeight: number): MascotGeometry {
-  const [x0, y0, x1, y1] = MASCOT_CROPS[key as MascotKey] ?? MASCOT_CROPS.both
+  const [x0, y0, x1, y1] = MASCOT_CROPS[Object.hasOwn(MASCOT_CROPS, key) ? (key as MascotKey) : 'both']
   const width = (x1 - x0) * videoWidth
   const height = (y1 - y0) * videoHeight
   const scale = Math.min(1, MASCOT_CANVAS_MAX_W / width)

@@ -22,7 +22,7 @@ export const U2_IMG = {
 export type PictureKey = keyof typeof U2_IMG
 
 /** What a girl sees in place of the pictures above. */
-export const U2_GIRL_IMG: Partial<Record<PictureKey, string>> = {
+const U2_GIRL_IMG: Partial<Record<PictureKey, string>> = {
   interest: 'ui/girl/av-interest.webp',
   body: 'ui/girl/av-body.webp',
   cog: 'ui/girl/av-cog.webp',
@@ -45,6 +45,9 @@ const missing = new Set<string>()
 
 export const girl = (): boolean => state.profile.gender === 'girl'
 
+/** Address of a picture for the person of now. */
+export const pictureFile = (key: PictureKey): string => (girl() && U2_GIRL_IMG[key]) || U2_IMG[key]
+
 /** A picture that the screen can do without. One for later loads when it is shown. */
 export const optionalPicture = (file: string, cls = '', alt = '', later = false): Markup | null =>
   missing.has(file)
@@ -53,7 +56,7 @@ export const optionalPicture = (file: string, cls = '', alt = '', later = false)
 
 /** A picture of the shell for the person of now, or the mascot. */
 export function picture(key: PictureKey, cls = ''): Markup {
-  const file = (girl() && U2_GIRL_IMG[key]) || U2_IMG[key]
+  const file = pictureFile(key)
   if (missing.has(file)) return ops.mascotSVG()
   return html`<img class="u2-img ${cls}" src="${file}" alt="" ${on('error', 'mascotForPicture', self)}>`
 }

@@ -7,7 +7,7 @@ import { lockIcon, mindIcon, trophyIcon } from '../icons.ts'
 import { KEYS } from '../keys.ts'
 import type { StatusLine } from '../neighbours.ts'
 import { install, ops } from '../ops.ts'
-import { girl, optionalPicture, U2_GIRL_IMG, U2_IMG } from '../pictures.ts'
+import { optionalPicture, pictureFile } from '../pictures.ts'
 import { U2_TEXT } from '../shell-texts.ts'
 import { topBar } from '../top-bar.ts'
 import { homePicture } from './home-media.ts'
@@ -58,19 +58,16 @@ function programmeSquare(programme: Programme, status: StatusLine | undefined): 
 }
 
 /** Opens once a programme has begun. */
-function recordsSquare(open: boolean): Markup {
-  const file = (girl() && U2_GIRL_IMG.recBar) || U2_IMG.recBar
-  return html`
-    <button type="button" class="u2-dh-card u2-dh-rec ${!open && 'locked'}" ${act('u2GoRecords')} ${raw(open ? '' : 'disabled')}>
-      <span class="u2-pic">${optionalPicture(file)}${trophyIcon}</span>
-      <b>${U2_TEXT.recBar}</b>
-      ${
-        open
-          ? html`<small>${U2_TEXT.dhRecOn}</small>`
-          : html`<small aria-hidden="true">${lockIcon}${U2_TEXT.dhRec}</small><span class="visually-hidden">${U2_TEXT.recBarLocked}</span>`
-      }
-    </button>`
-}
+const recordsSquare = (open: boolean) => html`
+  <button type="button" class="u2-dh-card u2-dh-rec ${!open && 'locked'}" ${act('u2GoRecords')} ${raw(open ? '' : 'disabled')}>
+    <span class="u2-pic">${optionalPicture(pictureFile('recBar'))}${trophyIcon}</span>
+    <b>${U2_TEXT.recBar}</b>
+    ${
+      open
+        ? html`<small>${U2_TEXT.dhRecOn}</small>`
+        : html`<small aria-hidden="true">${lockIcon}${U2_TEXT.dhRec}</small><span class="visually-hidden">${U2_TEXT.recBarLocked}</span>`
+    }
+  </button>`
 
 const u2DevHub = () => {
   const statuses = PROGRAMMES.map(programme => programme.status())

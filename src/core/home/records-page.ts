@@ -7,7 +7,7 @@ import { fillText } from '../fill-text.ts'
 import { backIcon, lockIcon } from '../icons.ts'
 import { install, ops } from '../ops.ts'
 import { U2P_TEXT } from '../page-texts.ts'
-import { girl, optionalPicture, U2_GIRL_IMG, U2_IMG } from '../pictures.ts'
+import { optionalPicture, pictureFile } from '../pictures.ts'
 import { U2_TEXT } from '../shell-texts.ts'
 import { state } from '../state.ts'
 import { homePicture } from './home-media.ts'
@@ -31,7 +31,6 @@ const tile = ({ key, name, picture, icon }: Programme, begun: boolean) => html`
 install({
   u2RecordsPage(): Markup {
     const begun = begunProgrammes()
-    const file = (girl() && U2_GIRL_IMG.recBar) || U2_IMG.recBar
     return html`
       <div class="screen fade-in u2-records">
         <button type="button" class="u2-round back-btn" aria-label="${U2P_TEXT.back}" ${act('gyGo', 'gy-hub')}>${backIcon}</button>
@@ -41,7 +40,7 @@ install({
             <p>${U2_TEXT.qRecordsOn}</p>
             <span class="u2-rec-count">${fillText(U2_TEXT.rcCount, { n: persianDigits(begun.length) })}</span>
           </div>
-          <div class="u2-rec-pic">${optionalPicture(file)}</div>
+          <div class="u2-rec-pic">${optionalPicture(pictureFile('recBar'))}</div>
         </div>
         <div class="u2-rec-grid">${PROGRAMMES.map(programme => tile(programme, begun.includes(programme)))}</div>
       </div>`
