@@ -3,8 +3,8 @@
 import '../styles/base.css'
 import { ZELU_AUTH } from '../account/login.ts'
 import { startActions } from '../core/actions.ts'
+import { TarnovelDC } from '../core/data-center.ts'
 import { ops } from '../core/ops.ts'
-import '../core/data-center.ts'
 import '../core/text.ts'
 import '../core/records.ts'
 import '../core/consent.ts'
@@ -16,7 +16,7 @@ import './main-shell.ts'
 import { start } from '../core/start.ts'
 import { startVideoPosters } from '../core/video-poster.ts'
 
-Object.assign(window, { ops, ZELU_AUTH })
+Object.assign(window, { ops, TarnovelDC, ZELU_AUTH })
 startActions(document)
 start(() => import('./main-sections.ts'))
 startVideoPosters()
