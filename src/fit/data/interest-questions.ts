@@ -17,15 +17,15 @@ const right = 'بسیار علاقه دارم'
 // biome-ignore format: table
 export const TESTS: readonly InterestQuestion[] = [
   { id: 'speed', name: 'سرعت', question: 'به دویدن سریع چه میزان علاقه دارید؟', left, right, motion: 'run' },
-  { id: 'agility', name: 'چابکی', question: 'به تغییر سریع مسیر و جاخالی دادن چه میزان علاقه دارید؟', left, right, motion: 'shuffle' },
+  { id: 'agility', name: 'چابکی', question: 'به تغییر سریع جهت و جاخالی دادن چه میزان علاقه دارید؟', left, right, motion: 'shuffle' },
   { id: 'balance', name: 'تعادل', question: 'به حرکت‌های تعادلی (مانند راه رفتن روی یک خط باریک) چه میزان علاقه دارید؟', left, right, motion: 'balance' },
-  { id: 'flexibility', name: 'انعطاف‌پذیری', question: 'به خم شدن و کش دادن بدن چه میزان علاقه دارید؟', left, right, motion: 'stretch' },
+  { id: 'flexibility', name: 'انعطاف‌پذیری', question: 'به خم کردن و کش دادن بدن چه میزان علاقه دارید؟', left, right, motion: 'stretch' },
   { id: 'strength', name: 'قدرت بدنی', question: 'به حرکت‌های قدرتی (مانند شنا رفتن روی زمین) چه میزان علاقه دارید؟', left, right, motion: 'pushup' },
-  { id: 'jump', name: 'توان پرش', question: 'به پریدن رو به بالا یا رو به جلو چه میزان علاقه دارید؟', left, right, motion: 'jump' },
+  { id: 'jump', name: 'توان پرش', question: 'به بلند پریدن یا دور پریدن چه میزان علاقه دارید؟', left, right, motion: 'jump' },
   { id: 'endurance', name: 'استقامت', question: 'به ورزش طولانی و بدون توقف چه میزان علاقه دارید؟', left, right, motion: 'endurance' },
   { id: 'throw', name: 'مهارت پرتاب (با دست)', question: 'به پرتاب کردن و گرفتن توپ با دست چه میزان علاقه دارید؟', left, right, motion: 'throw' },
   { id: 'footSkill', name: 'مهارت با پا', question: 'به کنترل توپ با پا و شوت زدن چه میزان علاقه دارید؟', left, right, motion: 'kick' },
-  { id: 'toolSkill', name: 'مهارت با ابزار', question: 'به بازی با وسیله‌ای که در دست می‌گیرید (مانند راکت، چوب هاکی یا چوگان) چه میزان علاقه دارید؟', left, right, motion: 'wallcatch' },
+  { id: 'toolSkill', name: 'مهارت با ابزار', question: 'به بازی با وسیله‌ای که در دست می‌گیرید (مانند راکت، چوب یا چوگان) چه میزان علاقه دارید؟', left, right, motion: 'wallcatch' },
   { id: 'swim', name: 'حرکت در آب', question: 'به شنا کردن و حرکت در آب چه میزان علاقه دارید؟', left, right, motion: 'swim' },
   { id: 'reaction', name: 'واکنش و گرفتن توپ', question: 'به این فعالیت چه میزان علاقه دارید: پرتاب توپ به دیوار و گرفتن توپ برگشتی؟', left, right, motion: 'wallcatch' },
 ]

@@ -1,3 +1,4 @@
+import './hearts.css'
 import { html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { followLiking } from './liking-control.ts'
@@ -23,13 +24,13 @@ export function heartSVG(key: Side, value: number): Markup {
   </svg>`
 }
 
-/** One side of a style pair: its heart, name and share. */
-export function heartBlock(key: Side, label: string, value: number): Markup {
+/** One side of a style pair: its name and picture, heart and share. */
+export function heartBlock(key: Side, label: string, picture: Markup, value: number): Markup {
   const id = key.toUpperCase()
-  return html`<div class="heart-side">
+  return html`<div class="card heart-side">
+    <div class="heart-name"><p>${label}</p>${picture}</div>
     <div id="heart${id}" class="heart-meter" role="slider" tabindex="0" aria-orientation="vertical" aria-label="${label}"
       aria-valuemin="0" aria-valuemax="100" aria-valuenow="${value}" aria-valuetext="${percent(value)}">${heartSVG(key, value)}</div>
-    <p>${label}</p>
     <output id="heartLive${id}" aria-hidden="true">${percent(value)}</output>
   </div>`
 }

@@ -17,6 +17,7 @@ import { heartBlock, mountHeart } from './hearts.ts'
 import { FLOW } from './interest-run.ts'
 import { likingSlider, mountSlider } from './liking-slider.ts'
 import { clipBox, fetchClip } from './movement-clips.ts'
+import { styleFigure } from './style-figures.ts'
 
 /** The steps of the interest test. A finger moves them in place; only a change of step draws anew. */
 
@@ -35,16 +36,26 @@ export const sectionLabel = (i: number): string => {
     : `بخش ۲ از ۲ • سبک موردعلاقه ${place(i - TESTS.length + 1, PAIR_SCREENS.length)}`
 }
 
-/** The mascot as a still picture: its clip would start anew on every step, and a drawing has sixty parts to style. */
-const smallMascot = () => {
-  const { text } = ops.mascotFallbackHTML(girl() ? 'girl' : 'boy')
-  const drawing = text.replace('<svg', '<svg xmlns="http://www.w3.org/2000/svg"')
-  return html`<img class="mascot-mini" src="data:image/svg+xml,${encodeURIComponent(drawing)}" alt="">`
+const mascots: { boy?: HTMLImageElement; girl?: HTMLImageElement } = {}
+
+/**
+ * The mascot as one still picture that moves on from step to step: its clip would start anew on each, and a drawing
+ * has sixty parts to style.
+ */
+function smallMascot(): HTMLImageElement {
+  const who = girl() ? 'girl' : 'boy'
+  if (mascots[who]) return mascots[who]
+  const drawing = ops.mascotFallbackHTML(who).text.replace('<svg', '<svg xmlns="http://www.w3.org/2000/svg"')
+  const picture = new Image()
+  picture.alt = ''
+  picture.src = `data:image/svg+xml,${encodeURIComponent(drawing)}`
+  mascots[who] = picture
+  return picture
 }
 
 const topBar = () => html`
   <header class="quiz-top">
-    ${smallMascot()}
+    <span id="quizMascot" class="mascot-mini"></span>
     <div class="quiz-progress">
       <p>${sectionLabel(state.index)}</p>
       <div aria-hidden="true"><i style="width:${round((100 * state.index) / FLOW.length)}%"></i></div>
@@ -52,40 +63,40 @@ const topBar = () => html`
     <button type="button" class="back-btn" aria-label="بازگشت یا خروج از آزمون" ${act('confirmExitQuiz')}>✕</button>
   </header>`
 
-const turns = () => html`
+const turns = (next: 'nextStep' | 'nextPair') => html`
   <div class="quiz-turns">
     <button type="button" class="u2-round" aria-label="مرحله قبل" ${raw(state.index ? '' : 'disabled')} ${act('prevStep')}>${backIcon}</button>
-    <button type="button" class="btn-primary" ${act('nextStep')}>${state.index === FLOW.length - 1 ? 'مشاهده نتیجه' : 'مرحله بعد'}</button>
+    <button type="button" class="btn-primary" ${act(next)}>${state.index === FLOW.length - 1 ? 'مشاهده نتیجه' : 'مرحله بعد'}</button>
   </div>`
 
-const itemStep = (item: InterestQuestion) => html`
+const renderStepSlider = (item: InterestQuestion) => html`
   <div class="screen quiz-step">
     ${topBar()}
-    <div class="card quiz-card">
+    <div class="card quiz-card quiz-question">
       <h1 id="quizQuestion">${item.question}</h1>
       <p>${item.name}</p>
+      ${clipBox(item.id, item.motion)}
     </div>
-    ${clipBox(item.id, item.motion)}
     <div class="card liking">
       <div class="liking-ends" aria-hidden="true"><span>${item.left}</span><span>${item.right}</span></div>
       ${likingSlider(item.name, answerTo(item.id))}
     </div>
-    ${turns()}
+    ${turns('nextStep')}
   </div>`
 
-const pairStep = ({ attr, keyA, labelA, keyB, labelB }: StylePair) => html`
-  <div class="screen quiz-step pair">
+const renderPairScreen = ({ attr, keyA, labelA, keyB, labelB }: StylePair) => html`
+  <div class="screen quiz-step">
     ${topBar()}
     <div class="card quiz-card"><h1>${PAIR_QUESTION}</h1></div>
     ${clipBox(attr, null)}
-    <div class="card hearts">
-      ${heartBlock('a', labelA, answerTo(keyA))}
-      ${heartBlock('b', labelB, answerTo(keyB))}
+    <div class="hearts">
+      ${heartBlock('a', labelA, styleFigure(keyA), answerTo(keyA))}
+      ${heartBlock('b', labelB, styleFigure(keyB), answerTo(keyB))}
     </div>
-    ${turns()}
+    ${turns('nextPair')}
   </div>`
 
-function mountItem({ id }: InterestQuestion): void {
+function mountStepSlider({ id }: InterestQuestion): void {
   state.pendingValue = answerTo(id)
   mountSlider(element('sliderRow'), element('sliderLive'), state.pendingValue, value => {
     state.pendingValue = value
@@ -93,7 +104,7 @@ function mountItem({ id }: InterestQuestion): void {
 }
 
 /** The two hearts share 100 points: what one gains the other loses. */
-function mountPair({ keyA, keyB }: StylePair): void {
+function mountPairScreen({ keyA, keyB }: StylePair): void {
   const take = (a: number, b: number) => Object.assign(state, { pendingHeartA: a, pendingHeartB: b })
   take(answerTo(keyA), answerTo(keyB))
   const showA = mountHeart(element('heartA'), element('heartLiveA'), state.pendingHeartA, value => {
@@ -109,12 +120,13 @@ function mountPair({ keyA, keyB }: StylePair): void {
 install({
   renderQuizStep() {
     const step = FLOW[state.index]!
-    return step.kind === 'test' ? itemStep(step) : pairStep(step)
+    return step.kind === 'test' ? renderStepSlider(step) : renderPairScreen(step)
   },
   mountQuizStep() {
+    element('quizMascot').append(smallMascot())
     const step = FLOW[state.index]!
-    if (step.kind === 'test') mountItem(step)
-    else mountPair(step)
+    if (step.kind === 'test') mountStepSlider(step)
+    else mountPairScreen(step)
     const next = FLOW[state.index + 1]
     if (next) fetchClip(next.kind === 'test' ? next.id : next.attr)
   },

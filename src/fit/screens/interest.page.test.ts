@@ -8,6 +8,8 @@ import { openApp } from '../../testing/app.ts'
 import { profileRecord, SARA } from '../../testing/records.ts'
 import { ITEM_KEYS } from '../data/interest-questions.ts'
 
+declare const ops: Ops & { state: State }
+
 const stored = (page: Page, key: string): Promise<unknown> =>
   page.evaluate(k => JSON.parse(localStorage.getItem(k) ?? 'null'), key)
 
@@ -86,10 +88,19 @@ test('a new person says who they are, takes the test and sees the sports that su
   await button(page, 'آزمون بعدی: پیکرسنجی').tap()
   await page.getByRole('heading', { name: /بدن|پیکرسنجی/ }).waitFor()
 
-  await page.reload()
-  await button(page, 'استعدادیابی').tap()
-  await button(page, /هوش حرکتی/).tap()
-  expect(await page.locator('.dv-sport').first().textContent()).toMatch(/تنیس.*۵۵٪/s)
+  const ways = [
+    () => page.evaluate(() => [Object.assign(ops.state, { screen: 'result' }), ops.render()]),
+    () =>
+      button(page, 'استعدادیابی')
+        .tap()
+        .then(() => button(page, /هوش حرکتی/).tap()),
+  ]
+  for (const open of ways) {
+    await page.reload()
+    await page.evaluate(() => ops.sectionsReady)
+    await open()
+    expect(await page.locator('.dv-sport').first().textContent()).toMatch(/تنیس.*۵۵٪/s)
+  }
   expect(errors).toEqual([])
 })
 
@@ -128,8 +139,6 @@ test('the steps follow the keyboard, keep their answers, and are left only after
   await button(page, 'شروع کنید').waitFor()
   expect(await stored(page, KEYS.interest)).toBeNull()
 })
-
-declare const ops: Ops & { state: State }
 
 test('everything can be read and reached, also on a small phone', async () => {
   const records = { [KEYS.profile]: { ...profileRecord(SARA), name: 'محمدامیرحسین رضایی‌نژاد' } }

@@ -1,3 +1,4 @@
+import './liking-slider.css'
 import { bandLabel } from '../../core/text.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { followLiking } from './liking-control.ts'
