@@ -85,7 +85,7 @@ export function loadSections(loader: () => Promise<unknown>): Promise<void> {
 const underWay = () => html`
   <div class="waiting">
     <div class="waiting-dots" aria-hidden="true"><i></i><i></i><i></i></div>
-    <p class="subtitle" role="status">در حال آماده‌سازی…</p>
+    <div role="status"><h1>در حال آماده‌سازی…</h1></div>
   </div>`
 
 install({
