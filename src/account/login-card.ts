@@ -75,38 +75,43 @@ export function createLoginCard(services: LoginServices) {
     dialog!.scrollTop = 0
   }
 
-  /** Shows a message below the field that it is about; an empty one clears the line. */
+  /** Shows a message and leads to the field that it is about; an empty one clears the line. */
   function say(message: string, field?: HTMLInputElement): void {
     const line = dialog?.querySelector('.login-error')
     if (!line) return
     line.textContent = persianDigits(message)
     for (const input of dialog!.querySelectorAll('input')) input.removeAttribute('aria-invalid')
     field?.setAttribute('aria-invalid', 'true')
+    field?.focus()
+    // The message has pushed the button down, perhaps under the keyboard.
+    if (message) find('[type=submit]').scrollIntoView({ block: 'nearest' })
   }
 
   /** Drawing comes first, so that the phone's keyboard opens over the finished card. */
   const focusSoon = (element: HTMLElement) => setTimeout(() => element.isConnected && element.focus(), 50)
 
-  function busy(button: HTMLButtonElement, text: string): () => void {
+  /** Takes no second tap until the function that it gives back is called. */
+  function busy(button: HTMLButtonElement, text = button.textContent): () => void {
     const label = button.textContent
+    const focused = document.activeElement === button
     button.disabled = true
     button.textContent = text
     return () => {
       button.disabled = false
       button.textContent = label
+      if (focused) button.focus()
     }
   }
 
-  /** Asks for a code; `button` shows that it is under way, `onSent` takes the place of the next step. */
+  /** Asks for a code; `done` runs when the answer is there, `onSent` takes the place of the next step. */
   async function send(
     phone: string,
-    button?: HTMLButtonElement,
+    done: () => void,
     onSent?: (answer: Answer['body']) => void,
   ): Promise<void> {
     say('')
-    const done = button && busy(button, TEXT.sending)
     const answer = await services.sendCode(phone).catch(() => null)
-    done?.()
+    done()
     if (!answer) return say(netErr())
     const { status, body } = answer
     if (body.ok === true && onSent) onSent(body)
@@ -123,18 +128,18 @@ export function createLoginCard(services: LoginServices) {
         <p id="login-text">${TEXT.phoneText}</p>
         <input class="login-field" name="phone" type="tel" inputmode="numeric" autocomplete="tel-national"
           maxlength="16" placeholder="${TEXT.phonePlaceholder}" value="${prefill}" dir="ltr" autocapitalize="off"
-          spellcheck="false" enterkeyhint="send" data-latin aria-labelledby="login-title"
-          aria-describedby="login-text login-error">
+          spellcheck="false" enterkeyhint="send" data-latin aria-labelledby="login-text"
+          aria-describedby="login-error">
         ${termsHTML()}
         <p class="login-error" id="login-error" role="alert"></p>
         <button class="btn-primary" type="submit">${TEXT.getCode}</button>`,
       () => {
         const phone = normPhone(field.value)
-        if (!phone) return refuse(TEXT.badPhone, field)
+        if (!phone) return say(TEXT.badPhone, field)
         const box = find<HTMLInputElement>('[name=consent]')
-        if (!box.checked) return refuse(termsText().missing, box)
+        if (!box.checked) return say(termsText().missing, box)
         agreedAt = new Date().toISOString()
-        send(phone, find<HTMLButtonElement>('[type=submit]'))
+        send(phone, busy(find<HTMLButtonElement>('[type=submit]'), TEXT.sending))
       },
     )
     const field = find<HTMLInputElement>('[name=phone]')
@@ -144,13 +149,6 @@ export function createLoginCard(services: LoginServices) {
       if (digits !== field.value) field.value = digits
     })
     focusSoon(field)
-  }
-
-  function refuse(message: string, field: HTMLInputElement): void {
-    say(message, field)
-    field.focus()
-    // The message has pushed the button down, perhaps under the keyboard.
-    find('[type=submit]').scrollIntoView({ block: 'nearest' })
   }
 
   function stepCode(phone: string, wait: number, length: number): void {
@@ -171,7 +169,7 @@ export function createLoginCard(services: LoginServices) {
       () => {
         const code = latinDigits(field.value)
         if (code.length === length) verify(code)
-        else refuse(TEXT.incomplete, field)
+        else say(TEXT.incomplete, field)
       },
     )
     const field = find<HTMLInputElement>('[name=code]')
@@ -198,9 +196,11 @@ export function createLoginCard(services: LoginServices) {
       }
       // The person may have gone back to the number meanwhile.
       if (!field.isConnected) return
-      if (!answer) return say(netErr())
+      const message = serverText(body?.message)
+      // A server in trouble says nothing about the code: it stays, and the button tries it again.
+      if (!answer || (answer.status >= 500 && !message)) return say(netErr())
       field.value = ''
-      refuse(serverText(body?.message) || TEXT.wrongCode, field)
+      say(message || TEXT.wrongCode, field)
       if (body?.error === 'expired' || body?.error === 'too_many') endCountdown(resend)
     }
 
@@ -215,7 +215,7 @@ export function createLoginCard(services: LoginServices) {
     field.addEventListener('compositionend', onTyped)
     find('[name=edit]').addEventListener('click', () => stepPhone(phone))
     resend.addEventListener('click', () =>
-      send(phone, undefined, body => {
+      send(phone, busy(resend), body => {
         if (!field.isConnected) return
         countdown(resend, amount(body.resend_after, 120))
         field.value = ''
@@ -260,7 +260,7 @@ export function createLoginCard(services: LoginServices) {
         <button class="btn-primary" type="submit" data-no-i18n>${text.go}</button>`,
       () => {
         const box = find<HTMLInputElement>('[name=consent]')
-        if (!box.checked) return refuse(text.missing, box)
+        if (!box.checked) return say(text.missing, box)
         if (!services.acceptTerms()) stepPhone()
       },
     )

@@ -61,6 +61,11 @@ test('a phone number and a code open the app with the records of the account', a
   expect(await page.textContent('[name=resend]')).toMatch(/^ارسال مجدد تا (۲:۰۰|۱:۵[۰-۹])$/)
 
   const code = await server.code()
+  // Trouble at the server says nothing about the code.
+  await server.rule({ method: 'POST', path: '/api/auth/otp/verify', status: 503, body: '', times: 1 })
+  await page.fill('[name=code]', code)
+  await expect.poll(() => error.textContent()).toContain('ارتباط با سرور')
+  expect(await page.inputValue('[name=code]')).toBe(code)
   await page.fill('[name=code]', code === '11111' ? '22222' : '11111')
   await expect.poll(() => error.textContent()).toContain('نادرست')
   expect(await page.inputValue('[name=code]')).toBe('')

@@ -25,8 +25,13 @@ const root = `${apiBase()}/api/auth`
 const post = (path: string, body: unknown, headers = {}) =>
   requestJson(root + path, { method: 'POST', body, headers, timeout: POST_TIMEOUT_MS })
 
-/** The pseudonymous id ties the account to what the person has already sent; it is never created here. */
-function childToken(): Record<string, string> {
+/**
+ * The pseudonymous id ties the account to what the person has already sent. It is never created here, and that of
+ * somebody who was signed in before stays out.
+ */
+function childToken(phone: string): Record<string, string> {
+  const owner = readRecord(browserStore, KEYS.sync)?.phone
+  if (owner && owner !== phone) return {}
   const id = readRecord(browserStore, KEYS.profile)?.childId
   return typeof id === 'string' && /^[0-9a-f]{32}$/.test(id) ? { 'X-Child-Token': id } : {}
 }
@@ -100,7 +105,7 @@ const account = createAccount({
 
 const card = createLoginCard({
   sendCode: phone => post('/otp/send', { phone }),
-  checkCode: (phone, code) => post('/otp/verify', { phone, code }, childToken()),
+  checkCode: (phone, code) => post('/otp/verify', { phone, code }, childToken(phone)),
   signIn: account.signIn,
   acceptTerms() {
     if (!account.acceptTerms()) return false
