@@ -8,7 +8,7 @@ import { REPORT_POLICY, reportPage } from './reports.ts'
 import { answer } from './routes.ts'
 
 const MAX_BODY = 32 * 1024 * 1024
-const MAX_SEEN = 5000
+const MAX_SEEN = 1000
 const HOSTS = /^(localhost|127\.0\.0\.1)(:\d+)?$/
 
 /** The API may stand behind a path prefix (page setting `api-base`); the prefix is dropped here. */

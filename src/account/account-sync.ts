@@ -43,14 +43,15 @@ export interface SyncParts {
 const FIRST_COPY_MS = 15_000
 const FIRST_PUSH_MS = 8000
 
-const revOf = ({ body }: Answer): number => (typeof body.rev === 'number' ? body.rev : 0)
+/** The revision in an answer or in our own notes; 0 when none is given. */
+const revOf = ({ rev }: Record<string, unknown>): number => (typeof rev === 'number' ? rev : 0)
 
 /** The account's copy in an answer, or null when it holds none. */
 function readCopy(answer: Answer, known: SyncMeta): AccountCopy | null {
-  // A new account may come without `data`; where there was some, its absence must not empty the device.
-  const data = answer.body.data ?? (known.rev ? null : {})
+  // A new account may come without `data`; where there was some before, its absence must not empty the device.
+  const data = answer.body.data ?? (Object.keys(known.h ?? {}).length ? null : {})
   const valid = isRecord(data) && Object.values(data).every(text => typeof text === 'string')
-  return valid ? { data: data as Texts, rev: revOf(answer) } : null
+  return valid ? { data: data as Texts, rev: revOf(answer.body) } : null
 }
 
 /**
@@ -67,7 +68,9 @@ export function createAccountSync({ store, api, wait, online, forgetPhotos, onRe
 
   function readMeta(): SyncMeta | null {
     const meta = readRecord(store, KEYS.sync)
-    return typeof meta?.phone === 'string' ? (meta as unknown as SyncMeta) : null
+    if (typeof meta?.phone !== 'string') return null
+    const { phone, h } = meta
+    return isRecord(h) ? { phone, rev: revOf(meta), h: h as Hashes } : { phone }
   }
   const writeMeta = (meta: SyncMeta) => store.write(KEYS.sync, JSON.stringify(meta))
 
@@ -143,7 +146,7 @@ export function createAccountSync({ store, api, wait, online, forgetPhotos, onRe
       if (text === null) delete h[key]
       else h[key] = hash(text)
     }
-    return agree({ phone: meta.phone, rev: revOf(answer), h }) && push()
+    return agree({ phone: meta.phone, rev: revOf(answer.body), h }) && push()
   }
 
   /**

@@ -238,6 +238,22 @@ test('signing out asks when the records have never reached the account', async (
   expect(page.store.read(RECORD)).toBe('monday')
 })
 
+test.each(['{"phone":"09120000001","h":{}}', '{"phone":"09120000001","rev":"2","h":7}', '[]', '{'])(
+  'damaged notes %s do not keep records from the account',
+  async notes => {
+    const { records, login, openPage } = world()
+    const texts = new Map([
+      [KEYS.auth, JSON.stringify(await login(PHONE))],
+      [KEYS.sync, notes],
+      [RECORD, 'monday'],
+    ])
+    const { account } = openPage(memoryStore(texts))
+    account.push()
+    await settled()
+    expect(records.accounts.get(PHONE)!.data[RECORD]).toBe('monday')
+  },
+)
+
 test('a late refusal of an earlier session leaves the new one alone', async () => {
   const { records, login, openPage } = world()
   const first = openPage()

@@ -56,12 +56,12 @@ export function createAccount(parts: AccountParts) {
   const { store, visit, request, now, page } = parts
 
   /** Who is signed in on this page; another tab may have gone on. */
-  let signedIn: string | null = null
+  let signedIn: string | undefined
   /** Whose records its scripts have in memory, also after the session has ended. */
   let person: string | null = null
 
   function closeApp(): void {
-    signedIn = null
+    signedIn = undefined
     page.showGate()
   }
 
@@ -180,7 +180,7 @@ export function createAccount(parts: AccountParts) {
 
     /** Another tab has signed in or out: this one must not go on with somebody else's records. */
     follow(): void {
-      if ((readSession(store)?.phone ?? null) !== signedIn) page.leave(0)
+      if (readSession(store)?.phone !== signedIn) page.leave(0)
     },
 
     /**
