@@ -112,7 +112,8 @@ describe('on paper', () => {
       document.body.removeAttribute('data-printed')
       window.print = () => document.body.setAttribute('data-printed', '')
     })
-    await page.getByRole('button', { name: 'ذخیره با قالب PDF / چاپ کارنامه' }).tap()
+    // The button at the head of the screen: on the way to the other one, parts of the report grow under the finger.
+    await page.getByRole('button', { name: 'ذخیره با قالب PDF / چاپ', exact: true }).tap()
     await page.locator('[data-printed]').waitFor({ timeout: 10_000 })
   }
 
