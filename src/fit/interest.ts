@@ -42,7 +42,8 @@ const LARGEST_MATCH = 0.998
 /** Reasons below this many points are not worth a word. */
 const SMALLEST_REASON = 0.4
 
-const answerOf = (answers: InterestAnswers, key: string): number => {
+/** What a person answered, or the middle. */
+export const answerOf = (answers: InterestAnswers, key: string): number => {
   const value = answers[key]
   return isNum(value) ? value : 50
 }

@@ -5,9 +5,9 @@ import { install, ops } from '../../core/ops.ts'
 import { U2P_TEXT } from '../../core/page-texts.ts'
 import { state } from '../../core/state.ts'
 import { html, type Markup } from '../../lib/html.ts'
-import { clamp, isNum, persianDigits } from '../../lib/number.ts'
+import { clamp, persianDigits } from '../../lib/number.ts'
 import { TESTS } from '../data/interest-questions.ts'
-import type { ScoredSport } from '../interest.ts'
+import { answerOf, type ScoredSport } from '../interest.ts'
 
 /** The in-person centre offers its services below a result, where it is there. */
 interface CentreCards {
@@ -25,10 +25,8 @@ const sportRow = ({ rank, name, family, low, pct }: ScoredSport) => html`
     ${bar(pct)}
   </li>`
 
-const skillRow = (id: string, name: string) => {
-  const answer = state.answers[id]
-  return html`<li><span>${name}</span>${bar(isNum(answer) ? answer : 50)}</li>`
-}
+const skillRow = (id: string, name: string) =>
+  html`<li><span>${name}</span>${bar(answerOf(state.answers, id))}</li>`
 
 const hero = () => {
   const { name } = state.profile

@@ -5,7 +5,7 @@ import { install, ops } from '../../core/ops.ts'
 import { girl } from '../../core/pictures.ts'
 import { state } from '../../core/state.ts'
 import { html, raw } from '../../lib/html.ts'
-import { isNum, persianDigits, round } from '../../lib/number.ts'
+import { persianDigits, round } from '../../lib/number.ts'
 import {
   type InterestQuestion,
   PAIR_QUESTION,
@@ -13,6 +13,7 @@ import {
   type StylePair,
   TESTS,
 } from '../data/interest-questions.ts'
+import { answerOf } from '../interest.ts'
 import { heartBlock, mountHeart } from './hearts.ts'
 import { FLOW } from './interest-run.ts'
 import { likingSlider, mountSlider } from './liking-slider.ts'
@@ -23,11 +24,7 @@ import { styleFigure } from './style-figures.ts'
 
 const element = (id: string) => document.getElementById(id)!
 
-/** An answer of this run, or the middle. */
-const answerTo = (key: string): number => {
-  const answer = state.answers[key]
-  return isNum(answer) ? answer : 50
-}
+const answerTo = (key: string) => answerOf(state.answers, key)
 
 export const sectionLabel = (i: number): string => {
   const place = (n: number, of: number) => `(${persianDigits(n)}/${persianDigits(of)})`

@@ -105,10 +105,16 @@ test('a new person says who they are, takes the test and sees the sports that su
 })
 
 test('the steps follow the keyboard, keep their answers, and are left only after a question', async () => {
-  const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(SARA) } })
+  const { page } = await openApp({
+    records: { [KEYS.profile]: profileRecord(SARA) },
+    context: { reducedMotion: 'no-preference' },
+  })
   await button(page, 'استعدادیابی').tap()
   await button(page, /هوش حرکتی/).tap()
   await button(page, 'شروع کنید').press('Enter')
+  await next(page).dblclick()
+  expect(await page.locator('.quiz-progress').textContent(), 'no question is skipped').toContain('(۲/۱۲)')
+  await button(page, 'مرحله قبل').press('Enter')
   const slider = page.getByRole('slider')
   const press = async (...keys: string[]) => {
     for (const key of keys) await page.keyboard.press(key)
