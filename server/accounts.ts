@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto'
-import { accepted, type Handler, isPhone, isRecord, isText, refused } from './exchange.ts'
+import { isRecord } from '../src/lib/record.ts'
+import { accepted, type Handler, isPhone, isText, refused } from './exchange.ts'
 import { accountOf } from './records.ts'
 
 const CODE_LENGTH = 5

@@ -1,4 +1,5 @@
-import { accepted, type Call, isPhone, isRecord, isText, type Json, type Reply, refused } from './exchange.ts'
+import { isRecord, type Json } from '../src/lib/record.ts'
+import { accepted, type Call, isPhone, isText, type Reply, refused } from './exchange.ts'
 import { accountOf, emptyRecords, type Records } from './records.ts'
 import { addMessage } from './support.ts'
 

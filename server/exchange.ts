@@ -1,6 +1,5 @@
+import type { Json } from '../src/lib/record.ts'
 import type { Records } from './records.ts'
-
-export type Json = Record<string, unknown>
 
 /** One request to the API, as its handler sees it. */
 export interface Call {
@@ -33,7 +32,6 @@ export const refused = (status: number, fields: Json = {}): Reply => ({
   body: { ok: false, ...fields },
 })
 
-export const isRecord = (v: unknown): v is Json => typeof v === 'object' && v !== null && !Array.isArray(v)
 /** A text of 1 to `most` characters. */
 export const isText = (v: unknown, most = Number.POSITIVE_INFINITY): v is string =>
   typeof v === 'string' && v.length > 0 && v.length <= most

@@ -1,5 +1,6 @@
 import { recentEvents, usualFrom } from '../src/account/usual-hour.ts'
-import { accepted, type Handler, isRecord, isText, refused } from './exchange.ts'
+import { isRecord } from '../src/lib/record.ts'
+import { accepted, type Handler, isText, refused } from './exchange.ts'
 import { type Account, accountOf } from './records.ts'
 
 const isEvent = (v: unknown): v is Account['events'][number] =>

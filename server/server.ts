@@ -1,7 +1,8 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { parseRecord } from '../src/lib/record.ts'
 import { control, type Desk, takeRule } from './controls.ts'
-import { type Call, isRecord, type Reply, refused } from './exchange.ts'
+import { type Call, type Reply, refused } from './exchange.ts'
 import { sendFile } from './files.ts'
 import { emptyRecords, loadRecords, saveRecords } from './records.ts'
 import { REPORT_POLICY, reportPage } from './reports.ts'
@@ -26,13 +27,7 @@ async function readBytes(request: IncomingMessage): Promise<Buffer | null> {
 
 /** The body as a record: {} when there is none or it is a picture, null when it is no JSON record. */
 function readBody(bytes: Buffer, type = ''): Call['body'] | null {
-  if (!bytes.length || type.startsWith('image/')) return {}
-  try {
-    const value: unknown = JSON.parse(bytes.toString('utf8'))
-    return isRecord(value) ? value : null
-  } catch {
-    return null
-  }
+  return !bytes.length || type.startsWith('image/') ? {} : parseRecord(bytes.toString('utf8'))
 }
 
 function sendJson(response: ServerResponse, { status, body }: { status: number; body: unknown }): void {

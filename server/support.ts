@@ -1,4 +1,5 @@
-import { accepted, type Handler, isRecord, isText, refused } from './exchange.ts'
+import { isRecord } from '../src/lib/record.ts'
+import { accepted, type Handler, isText, refused } from './exchange.ts'
 import { accountOf, type Message, type Records } from './records.ts'
 
 const ACKNOWLEDGEMENT = 'پیام شما دریافت شد و همکاران ما در نخستین فرصت به آن پاسخ می‌دهند.'

@@ -1,6 +1,6 @@
 import { KEYS } from '../core/keys.ts'
+import { isRecord } from '../lib/record.ts'
 import type { Answer } from '../lib/request.ts'
-import { isRecord } from '../lib/store.ts'
 import {
   apply,
   type Changes,

@@ -1,6 +1,6 @@
 import { KEYS } from '../core/keys.ts'
 import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../core/settings.ts'
-import { isRecord } from '../lib/store.ts'
+import { type Json, parseRecord } from '../lib/record.ts'
 import type { DeviceStore } from './device-store.ts'
 
 /** A confirmed login, kept on the device so that the app opens offline. */
@@ -17,15 +17,7 @@ export interface AuthSession {
 
 export const isoTime = (ms: number): string => new Date(ms).toISOString()
 
-/** The parsed record under a key, or null. */
-export function readRecord(store: DeviceStore, key: string): Record<string, unknown> | null {
-  try {
-    const value: unknown = JSON.parse(store.read(key) ?? '')
-    return isRecord(value) ? value : null
-  } catch {
-    return null
-  }
-}
+export const readRecord = (store: DeviceStore, key: string): Json | null => parseRecord(store.read(key))
 
 export function readSession(store: DeviceStore): AuthSession | null {
   const session = readRecord(store, KEYS.auth)

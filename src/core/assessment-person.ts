@@ -1,5 +1,6 @@
 import { isNum } from '../lib/number.ts'
-import { isRecord, readJson } from '../lib/store.ts'
+import { fieldCount, isRecord, type Json } from '../lib/record.ts'
+import { readJson } from '../lib/store.ts'
 import { ageFromIso } from './birth.ts'
 import { KEYS } from './keys.ts'
 import {
@@ -21,14 +22,13 @@ import { writeRecord } from './storage-notice.ts'
 export const SAVED_RESULT_NOTE =
   'این نتیجه براساس سن و جنسیت ثبت‌شده در زمان انجام آزمون محاسبه شده است. اگر مشخصات فرد تغییر کرده، برای دریافت نتیجه متناسب با اطلاعات جدید، آزمون را دوباره انجام دهید.'
 
-type Json = Record<string, unknown>
 const inside = (value: unknown): Json => (isRecord(value) ? value : {})
 
 /** Where each section keeps its record, and when that record counts as begun. */
 const STORES: Record<SectionKey, { key: string; current: boolean; begun(record: Json): unknown }> = {
-  interest: { key: KEYS.interest, current: false, begun: r => Object.keys(inside(r.answers)).length },
+  interest: { key: KEYS.interest, current: false, begun: r => fieldCount(r.answers) },
   body: { key: KEYS.body, current: false, begun: r => r.birth && (r.completedAt || r.height) },
-  cog: { key: KEYS.cognitive, current: true, begun: r => Object.keys(inside(r.tests)).length },
+  cog: { key: KEYS.cognitive, current: true, begun: r => fieldCount(r.tests) },
   psy: { key: KEYS.psych, current: true, begun: r => r.started_at || r.scored },
   fit: { key: KEYS.fitness, current: true, begun: r => r.started_at || r.finished_at },
 }

@@ -1,5 +1,5 @@
 import { jalaaliMonthLength, toGregorian, toJalaali } from 'jalaali-js'
-import { isRecord } from '../lib/store.ts'
+import { isRecord } from '../lib/record.ts'
 import type { Age, BirthCheckResult, BirthDate, BirthDraft } from './person.ts'
 
 /** Solar Hijri and Gregorian dates, exact up to the Solar Hijri year 3177. */

@@ -1,5 +1,6 @@
 import { COG_CORE_TESTS } from '../cognitive/data/core-tests.ts'
-import { isRecord, readJson } from '../lib/store.ts'
+import { fieldCount, isRecord, type Json } from '../lib/record.ts'
+import { readJson } from '../lib/store.ts'
 import {
   assessmentPerson,
   assessmentRecord,
@@ -9,13 +10,10 @@ import {
 import { KEYS } from './keys.ts'
 import { SECTIONS, type SectionKey } from './person.ts'
 
-type Json = Record<string, unknown>
-const size = (value: unknown) => (isRecord(value) ? Object.keys(value).length : 0)
-
 /** Interest answers may survive only in the research record of the last questionnaire. */
 function interestRecord(): Json | null {
   const last = readJson<unknown[]>(KEYS.dataset, []).at(-1)
-  return assessmentRecord('interest') ?? (isRecord(last) && size(last.answers) ? last : null)
+  return assessmentRecord('interest') ?? (isRecord(last) && fieldCount(last.answers) ? last : null)
 }
 
 function complete(section: SectionKey, record: Json): boolean {

@@ -1,5 +1,6 @@
 import { COG_CORE_TESTS } from '../cognitive/data/core-tests.ts'
-import { isRecord, readJson } from '../lib/store.ts'
+import { isRecord } from '../lib/record.ts'
+import { readJson } from '../lib/store.ts'
 import { KEYS } from './keys.ts'
 import { install, ops } from './ops.ts'
 import { writeRecord } from './storage-notice.ts'

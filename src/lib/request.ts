@@ -1,4 +1,4 @@
-import { isRecord } from './store.ts'
+import { type Json, parseRecord } from './record.ts'
 
 /** Sends something and breaks it off when it has not come to an end in time. */
 async function within<T>(limit: number | undefined, send: (signal: AbortSignal) => Promise<T>): Promise<T> {
@@ -20,7 +20,7 @@ export const request = (address: string, options: RequestInit = {}, limit = 10_0
 /** A JSON answer: its status and its fields; a body that is no JSON record counts as an empty one. */
 export interface Answer {
   status: number
-  body: Record<string, unknown>
+  body: Json
 }
 
 export interface RequestOptions {
@@ -34,15 +34,6 @@ export interface RequestOptions {
   keepalive?: boolean
 }
 
-function readRecord(text: string): Record<string, unknown> {
-  try {
-    const value: unknown = JSON.parse(text)
-    return isRecord(value) ? value : {}
-  } catch {
-    return {}
-  }
-}
-
 /** Sends a request past all caches. Rejects when no whole answer arrives (no network, time over). */
 export function requestJson(address: string, options: RequestOptions = {}): Promise<Answer> {
   const { method = 'GET', headers = {}, body, timeout, keepalive = false } = options
@@ -52,6 +43,6 @@ export function requestJson(address: string, options: RequestOptions = {}): Prom
       : { headers: { 'Content-Type': 'application/json', ...headers }, body: JSON.stringify(body) }
   return within(timeout, async signal => {
     const response = await fetch(address, { method, ...content, keepalive, cache: 'no-store', signal })
-    return { status: response.status, body: readRecord(await response.text()) }
+    return { status: response.status, body: parseRecord(await response.text()) ?? {} }
   })
 }

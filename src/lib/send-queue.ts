@@ -1,5 +1,6 @@
+import { isRecord } from './record.ts'
 import { request } from './request.ts'
-import { isRecord, readJson, removeKey, writeJson } from './store.ts'
+import { readJson, removeKey, writeJson } from './store.ts'
 
 /**
  * Queues of what waits to be sent: through offline times, page reloads, and a server that is not ready yet. Several

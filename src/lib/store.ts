@@ -1,10 +1,11 @@
+import { isRecord, type Json } from './record.ts'
+
 /**
  * Records in the browser's key-value store. Reading survives anything that can stand there;
  * writing tells whether the store took the value.
  */
 
-type Json = Record<string, unknown>
-export const isRecord = (v: unknown): v is Json => typeof v === 'object' && v !== null && !Array.isArray(v)
+export { isRecord }
 
 /** The stored text, or null when the key is absent or the store cannot be read. */
 export function readText(key: string): string | null {

@@ -1,5 +1,5 @@
 import { isNum } from '../../lib/number.ts'
-import { isRecord } from '../../lib/store.ts'
+import { isRecord } from '../../lib/record.ts'
 import type { FLAG_TEXT } from '../data/flag-text.ts'
 
 /**

@@ -1,5 +1,5 @@
 import { isNum } from '../../lib/number.ts'
-import { isRecord } from '../../lib/store.ts'
+import { isRecord } from '../../lib/record.ts'
 import { DOMAINS } from '../data/domains.ts'
 import type { Better } from './cognitive-test.ts'
 import { isTestId, protocolId, type TestId, VERSION } from './protocol.ts'

@@ -1,4 +1,4 @@
-import { isRecord } from '../../lib/store.ts'
+import { isRecord } from '../../lib/record.ts'
 import { type Better, type CognitiveTest, isSound, type Metrics, type RunMeta } from './cognitive-test.ts'
 import { GAME_TESTS } from './game-tests.ts'
 import { isTestId, PROTOCOL_ID, type TestId, VERSION } from './protocol.ts'

@@ -1,4 +1,4 @@
-import { isRecord } from '../../lib/store.ts'
+import { isRecord } from '../../lib/record.ts'
 
 export type StoredSession = Record<string, unknown>
 

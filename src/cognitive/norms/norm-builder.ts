@@ -1,5 +1,5 @@
 import { isNum } from '../../lib/number.ts'
-import { isRecord } from '../../lib/store.ts'
+import { isRecord } from '../../lib/record.ts'
 import type { Better } from '../engine/cognitive-test.ts'
 import { isTestId, protocolId, VERSION as SCORING_VERSION, type TestId } from '../engine/protocol.ts'
 import { score } from '../engine/score.ts'

@@ -1,6 +1,6 @@
 import type { SectionState, SectionStatuses } from '../../fit/section-status.ts'
 import { persianDigits } from '../../lib/number.ts'
-import { isRecord } from '../../lib/store.ts'
+import { fieldCount } from '../../lib/record.ts'
 import { fillText } from '../fill-text.ts'
 import { ops } from '../ops.ts'
 import { SECTIONS, type SectionKey } from '../person.ts'
@@ -38,14 +38,12 @@ export function withSectionStates<T>(draw: (states: States) => T): T {
 export const doneCount = (states: States): number => SECTIONS.filter(key => states[key] === 'done').length
 export const anyBegun = (states: States): boolean => SECTIONS.some(key => states[key] !== 'todo')
 
-const size = (value: unknown) => (isRecord(value) ? Object.keys(value).length : 0)
-
 /** How much of an unfinished section there is: the text, how many, and of how many. */
 function progress(section: SectionKey): [text: string, n: number, t?: number] | null {
   if (section === 'cog') return [U2_TEXT.partCog, ops.cogDoneCount(), 5]
-  if (section === 'psy') return [U2_TEXT.partPsy, size(ops.psyCurrent()?.responses)]
+  if (section === 'psy') return [U2_TEXT.partPsy, fieldCount(ops.psyCurrent()?.responses)]
   if (section === 'fit')
-    return [U2_TEXT.partFit, size(ops.ftCurrent?.()?.records), ops.FitnessEngine?.TESTS.length]
+    return [U2_TEXT.partFit, fieldCount(ops.ftCurrent?.()?.records), ops.FitnessEngine?.TESTS.length]
   return null
 }
 

@@ -11,7 +11,8 @@ import { state } from '../../core/state.ts'
 import { FitnessEngine } from '../../fitness/engine/fitness-engine.ts'
 import { lastResult } from '../../lib/last-result.ts'
 import { isNum } from '../../lib/number.ts'
-import { isRecord, readText } from '../../lib/store.ts'
+import { fieldCount, isRecord } from '../../lib/record.ts'
+import { readText } from '../../lib/store.ts'
 import { PsychSportFit } from '../../psych/engine/psych-sport-fit.ts'
 import { rpInterestModel } from '../interest.ts'
 import { TalentReport } from '../report-builder.ts'
@@ -54,7 +55,6 @@ function attempt<T>(run: () => T): T | null {
 }
 
 const only = (state: SectionState): SectionResult => ({ status: { state } })
-const size = (value: unknown) => (isRecord(value) ? Object.keys(value).length : 0)
 const text = (value: unknown) => (typeof value === 'string' ? value : null)
 const rates = (fit: { assessableCount: number }) => fit.assessableCount > 0
 
@@ -114,7 +114,7 @@ function computeCogFit(): CogFit | null {
     saved.engine === CogSportFit.VERSION &&
     saved.predictiveReady === true &&
     isRecord(saved.z) &&
-    size(saved.z)
+    fieldCount(saved.z)
   ) {
     const lambda = isRecord(saved.lambda) ? (saved.lambda as Record<string, number>) : null
     const fit = CogSportFit.computeFit(saved.z, { lambda })
@@ -151,7 +151,7 @@ const psyInputs = () => [readText(KEYS.psych), age()?.years]
 function psy(): SectionResult {
   return psyResult(psyInputs(), () => {
     const session = ops.psyCurrent()
-    if (!ops.psyDone()) return only(size(session?.responses) ? 'partial' : 'todo')
+    if (!ops.psyDone()) return only(fieldCount(session?.responses) ? 'partial' : 'todo')
     const fit = ops.taPsyFit()
     const module = fit && TalentReport.fitModule('psy', fit, rpPsyLabel)
     if (!module) return only(ops.taPsyInvalid() ? 'invalid' : 'recorded')
@@ -168,7 +168,7 @@ function fitness(): SectionResult {
   // An older assessment without a person of its own takes the one of the profile.
   return fitResult([readText(KEYS.fitness), readText(KEYS.profile), fitnessNorms()], () => {
     const session = ops.ftCurrent()
-    if (!session?.finished_at) return only(size(session?.records) ? 'partial' : 'todo')
+    if (!session?.finished_at) return only(fieldCount(session?.records) ? 'partial' : 'todo')
     const computed = attempt(() => ops.ftCompute(session.records, ops.ftAssessmentWho(session)))
     if (!computed?.res.enough) return only('partial')
     const module = TalentReport.fitnessModule(computed.fit, rpFitLabel)

@@ -1,5 +1,5 @@
 import { isNum, mean } from '../../lib/number.ts'
-import { isRecord } from '../../lib/store.ts'
+import { isRecord } from '../../lib/record.ts'
 import type { ScaleKey } from '../data/older-scales.ts'
 import {
   INSTRUMENT_ID,

@@ -1,5 +1,5 @@
 import { isNum } from '../../lib/number.ts'
-import { isRecord } from '../../lib/store.ts'
+import { isRecord } from '../../lib/record.ts'
 
 /** Where a page finds the age of the person it is about. */
 export interface AgeSources {

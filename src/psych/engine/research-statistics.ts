@@ -1,5 +1,5 @@
 import { isNum, mean, round, sum } from '../../lib/number.ts'
-import { isRecord } from '../../lib/store.ts'
+import { isRecord } from '../../lib/record.ts'
 import type { ScaleKey } from '../data/older-scales.ts'
 import type { Answers } from './form-scoring.ts'
 import { NORM_FORMAT, NORM_VERSION, type NormRow, type NormSex, POPULATION } from './local-norms.ts'

@@ -1,5 +1,5 @@
 import { clamp, isNum, round, sum } from '../../../lib/number.ts'
-import { isRecord } from '../../../lib/store.ts'
+import { isRecord } from '../../../lib/record.ts'
 import type { Better } from '../../engine/cognitive-test.ts'
 import type { CognitiveTestResult } from '../../engine/score.ts'
 import { ABILITIES, type Ability, INVALID_FLAGS, SIGNALS_DEF } from '../data/abilities.ts'

@@ -1,5 +1,5 @@
 import { KEYS } from '../../../core/keys.ts'
-import { isRecord } from '../../../lib/store.ts'
+import { isRecord } from '../../../lib/record.ts'
 import { type KeyValueStore, readRecord, writeRecord } from './key-value-store.ts'
 
 export const ATTEMPTS_KEY = KEYS.cognitiveAttempts

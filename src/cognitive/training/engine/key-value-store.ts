@@ -1,13 +1,12 @@
-import { isRecord } from '../../../lib/store.ts'
+import { type Json, parseRecord } from '../../../lib/record.ts'
 
 /** The part of the browser's local store that the training needs; it is handed in by the caller. */
 export type KeyValueStore = Pick<Storage, 'getItem' | 'setItem'>
 
 /** The stored record; an empty one for whatever else may stand there. */
-export function readRecord(st: KeyValueStore, key: string): Record<string, unknown> {
+export function readRecord(st: KeyValueStore, key: string): Json {
   try {
-    const value: unknown = JSON.parse(st.getItem(key) ?? '')
-    return isRecord(value) ? value : {}
+    return parseRecord(st.getItem(key)) ?? {}
   } catch {
     return {}
   }

@@ -1,5 +1,5 @@
 import { isNum, round } from '../../../lib/number.ts'
-import { isRecord } from '../../../lib/store.ts'
+import { isRecord } from '../../../lib/record.ts'
 import type { Metrics, RunMeta } from '../../engine/cognitive-test.ts'
 import { LEVELS, MASTERY } from '../data/levels.ts'
 import { GAMES, type GameId, isGame, type Level } from './games.ts'

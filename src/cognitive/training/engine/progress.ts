@@ -1,6 +1,6 @@
 import { KEYS } from '../../../core/keys.ts'
 import { clamp, isNum } from '../../../lib/number.ts'
-import { isRecord } from '../../../lib/store.ts'
+import { isRecord } from '../../../lib/record.ts'
 import type { Metrics } from '../../engine/cognitive-test.ts'
 import { MASTERY } from '../data/levels.ts'
 import { type GameId, isGame, TESTS } from './games.ts'
