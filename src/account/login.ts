@@ -1,6 +1,7 @@
-import { KEYS } from '../core/keys.ts'
+import { DATABASES, KEYS } from '../core/keys.ts'
 import { install, ops } from '../core/ops.ts'
 import { U2P_TEXT } from '../core/page-texts.ts'
+import { isChildId } from '../core/profile-record.ts'
 import { apiBase } from '../core/settings.ts'
 import { requestJson } from '../lib/request.ts'
 import { createAccount } from './account.ts'
@@ -17,7 +18,6 @@ declare module '../core/ops.ts' {
 
 const POST_TIMEOUT_MS = 15_000
 const SAVE_EVERY_MS = 15_000
-const BODY_PHOTOS = 'tarnovel_talent_db'
 
 const served = location.protocol === 'http:' || location.protocol === 'https:'
 const root = `${apiBase()}/api/auth`
@@ -33,7 +33,7 @@ function childToken(phone: string): Record<string, string> {
   const owner = readRecord(browserStore, KEYS.sync)?.phone
   if (owner && owner !== phone) return {}
   const id = readRecord(browserStore, KEYS.profile)?.childId
-  return typeof id === 'string' && /^[0-9a-f]{32}$/.test(id) ? { 'X-Child-Token': id } : {}
+  return isChildId(id) ? { 'X-Child-Token': id } : {}
 }
 
 function whenParsed(run: () => void): void {
@@ -41,10 +41,9 @@ function whenParsed(run: () => void): void {
   else document.addEventListener('DOMContentLoaded', run, { once: true })
 }
 
-/** Web views may block the platform's dialog, which then says no; the page's own card always asks. */
-function confirmLoss(): Promise<boolean> {
-  if (!ops.u2Modal) return Promise.resolve(confirm(TEXT.unsaved))
-  return new Promise(resolve => {
+/** Whoever closes the card in any other way than with yes keeps what is unsaved. */
+const confirmLoss = (): Promise<boolean> =>
+  new Promise(resolve => {
     const { notice, ok, cancel } = U2P_TEXT
     const onYes = () => resolve(true)
     const card = ops.u2Modal({ title: notice, text: TEXT.unsaved, yes: ok, no: cancel, onYes })
@@ -55,7 +54,6 @@ function confirmLoss(): Promise<boolean> {
     })
     watch.observe(document.body, { childList: true })
   })
-}
 
 let saving = false
 
@@ -87,7 +85,7 @@ const account = createAccount({
   online: () => navigator.onLine !== false,
   forgetPhotos() {
     try {
-      indexedDB.deleteDatabase(BODY_PHOTOS)
+      indexedDB.deleteDatabase(DATABASES.bodyPhotos)
     } catch {}
   },
   page: {
@@ -138,7 +136,7 @@ if (served) {
   // Comes back as it was left, from the browser's memory.
   addEventListener('pageshow', ({ persisted }) => persisted && account.follow())
   addEventListener('load', async () => {
-    await Promise.resolve(ops.sectionsReady).catch(() => {})
+    await ops.sectionsReady
     account.pageLoaded()
   })
 }

@@ -2,7 +2,7 @@ import { isNum } from '../lib/number.ts'
 import { fieldCount, isRecord, type Json } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
 import { ageFromIso } from './birth.ts'
-import { KEYS } from './keys.ts'
+import { KEYS, SECTION_KEYS } from './keys.ts'
 import {
   type AssessmentPerson,
   type PersonDifference,
@@ -24,19 +24,19 @@ export const SAVED_RESULT_NOTE =
 
 const inside = (value: unknown): Json => (isRecord(value) ? value : {})
 
-/** Where each section keeps its record, and when that record counts as begun. */
-const STORES: Record<SectionKey, { key: string; current: boolean; begun(record: Json): unknown }> = {
-  interest: { key: KEYS.interest, current: false, begun: r => fieldCount(r.answers) },
-  body: { key: KEYS.body, current: false, begun: r => r.birth && (r.completedAt || r.height) },
-  cog: { key: KEYS.cognitive, current: true, begun: r => fieldCount(r.tests) },
-  psy: { key: KEYS.psych, current: true, begun: r => r.started_at || r.scored },
-  fit: { key: KEYS.fitness, current: true, begun: r => r.started_at || r.finished_at },
+/** Whether a section's record stands under `current`, and when it counts as begun. */
+const STORES: Record<SectionKey, { current: boolean; begun(record: Json): unknown }> = {
+  interest: { current: false, begun: r => fieldCount(r.answers) },
+  body: { current: false, begun: r => r.birth && (r.completedAt || r.height) },
+  cog: { current: true, begun: r => fieldCount(r.tests) },
+  psy: { current: true, begun: r => r.started_at || r.scored },
+  fit: { current: true, begun: r => r.started_at || r.finished_at },
 }
 
 /** A section's store with its running or finished record, which is part of it; null when there is none. */
 function readSection(section: SectionKey): { store: Json; record: Json } | null {
-  const { key, current, begun } = STORES[section]
-  const store = readJson(key)
+  const { current, begun } = STORES[section]
+  const store = readJson(SECTION_KEYS[section])
   const record = current ? store?.current : store
   return store && isRecord(record) && begun(record) ? { store, record } : null
 }
@@ -99,7 +99,7 @@ export function preserveAssessmentPeople(
     const found = readSection(section)
     if (!found || isRecord(found.record.assessmentPerson)) return true
     found.record.assessmentPerson = recordPerson(section, found.record, before)
-    return writeRecord(STORES[section].key, found.store)
+    return writeRecord(SECTION_KEYS[section], found.store)
   })
 }
 

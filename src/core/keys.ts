@@ -1,3 +1,5 @@
+import type { SectionKey } from './person.ts'
+
 /**
  * Every key of the key-value store: who writes it, and whether it follows the signed-in account.
  * Keys that begin with tarnovel_ follow the account, except the send queues and the research collections.
@@ -22,6 +24,7 @@ export const KEYS = {
   cognitiveResearch: 'tarnovel_cognitive_research_v1', // this device only
   cognitiveResearchCurrent: 'tarnovel_cognitive_research_current_v1', // this device only
   mindTraining: 'tarnovel_mind_training_v2',
+  mindTrainingBefore: 'tarnovel_mind_training_v1', // the first format, only kept
   psych: 'tarnovel_psych_v1',
   psychResearch: 'tarnovel_psych_research_v1', // this device only
   psychResearchCurrent: 'tarnovel_psych_research_current_v1', // this device only
@@ -43,4 +46,19 @@ export const KEYS = {
   syncReload: 'zelu_sync_reload', // per session
   language: 'zelu_lang',
   tour: 'tarnovel_tour_v1',
+} as const
+
+/** Where each assessment section keeps its results. */
+export const SECTION_KEYS = {
+  interest: KEYS.interest,
+  body: KEYS.body,
+  cog: KEYS.cognitive,
+  psy: KEYS.psych,
+  fit: KEYS.fitness,
+} as const satisfies Record<SectionKey, string>
+
+/** Databases for pictures, which are too large for the key-value store. This device only. */
+export const DATABASES = {
+  bodyPhotos: 'tarnovel_talent_db',
+  photoOutbox: 'tarnovel_photo_outbox',
 } as const

@@ -2,7 +2,7 @@ import { html, type Markup } from '../lib/html.ts'
 import { readText } from '../lib/store.ts'
 import { act } from './actions.ts'
 import { connectionLost, startAgain } from './connection-lost.ts'
-import { KEYS } from './keys.ts'
+import { SECTION_KEYS } from './keys.ts'
 import { install, ops } from './ops.ts'
 import { ruleFor, type ScreenRule } from './screens.ts'
 import { state } from './state.ts'
@@ -38,11 +38,9 @@ const sectionsReady = new Promise<void>(done => {
   announce = done
 })
 
-const SECTION_RECORDS = [KEYS.interest, KEYS.body, KEYS.cognitive, KEYS.psych, KEYS.fitness]
-
 /** Whether a screen cannot be drawn yet. With results it needs the engines: nobody shall find theirs missing. */
 export const mustWait = ({ draw }: ScreenRule): boolean =>
-  !arrived && (!ops[draw] || SECTION_RECORDS.some(key => readText(key) !== null))
+  !arrived && (!ops[draw] || Object.values(SECTION_KEYS).some(key => readText(key) !== null))
 
 function showProgress(): void {
   if (state.screen === WAITING || mustWait(ruleFor(state.screen))) ops.render()

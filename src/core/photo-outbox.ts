@@ -2,6 +2,7 @@ import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
 import { request } from '../lib/request.ts'
 import { sender } from '../lib/send-queue.ts'
 import { type ConsentSummary, consentSummary, photoConsentGiven, photoConsentTime } from './consent-record.ts'
+import { DATABASES } from './keys.ts'
 import { childId, newChildId } from './profile-record.ts'
 import { apiBase } from './settings.ts'
 
@@ -38,7 +39,7 @@ interface Outbox extends DBSchema {
 
 /** Opened for each step only, so that no page keeps another one from anything. */
 async function withOutbox<R>(work: (outbox: IDBPDatabase<Outbox>) => Promise<R>): Promise<R> {
-  const outbox = await openDB<Outbox>('tarnovel_photo_outbox', 1, {
+  const outbox = await openDB<Outbox>(DATABASES.photoOutbox, 1, {
     upgrade: created => void created.createObjectStore('q', { keyPath: 'photo_id' }),
   })
   try {

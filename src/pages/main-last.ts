@@ -1,5 +1,4 @@
 // What needs every section of the main page to be there already.
-import '../core/slider.ts'
 import { wrapConfirm } from '../core/confirm-cards.ts'
 import { titleStepWarnings } from '../core/step-warning.ts'
 

@@ -1,5 +1,5 @@
 import { personDifference, recordPerson } from '../../core/assessment-person.ts'
-import { KEYS } from '../../core/keys.ts'
+import { KEYS, SECTION_KEYS } from '../../core/keys.ts'
 import { install, ops } from '../../core/ops.ts'
 import {
   type PersonDifference,
@@ -37,10 +37,12 @@ declare module '../../core/ops.ts' {
     rpBuild(): Report
     /** Decimal years. */
     rpAgeYears(context?: ReportAssessmentContext | null): number | null
+    /** The states of the five sections for the person of the report. */
+    rpStatus?(): SectionStatuses
   }
 }
 
-const STORES = [KEYS.profile, KEYS.interest, KEYS.body, KEYS.cognitive, KEYS.psych, KEYS.fitness]
+const STORES = [KEYS.profile, ...Object.values(SECTION_KEYS)]
 const lastContext = lastResult<ReportAssessmentContext>()
 
 /** Whose report it is. Ages change with the day. */

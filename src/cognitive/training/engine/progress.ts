@@ -8,8 +8,8 @@ import { type KeyValueStore, readRecord, writeRecord } from './key-value-store.t
 import { type LevelEvaluation, NLEVELS } from './level-run.ts'
 
 export const PROGRESS_KEY = KEYS.mindTraining
-/** The first format. It is left alone; its unlocks do not carry over. */
-export const LEGACY_PROGRESS_KEY = 'tarnovel_mind_training_v1'
+/** It is left alone; its unlocks do not carry over. */
+export const LEGACY_PROGRESS_KEY = KEYS.mindTrainingBefore
 
 export interface LevelCounters {
   runs: number
