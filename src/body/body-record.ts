@@ -63,6 +63,8 @@ declare module '../core/ops.ts' {
     taFitOpts(): BodyFitOptions
     taResultAge(record: BodyAssessment | null | undefined): Age | null
     taGender(): Sex | null
+    /** The mascot for that sex. */
+    taMascotSVG?(): Markup
     /** A measured number in Persian digits. */
     faNum(n: unknown): string
     /** Says that a saved result belongs to the age and sex of its time. */

@@ -36,8 +36,6 @@ declare module './ops.ts' {
   interface Ops {
     u2pShell: typeof shell
     u2pCard: typeof card
-    /** The mascot for the sex that the body assessment knows. */
-    taMascotSVG?(): Markup
   }
 }
 

@@ -12,14 +12,9 @@ declare module './ops.ts' {
     enterFitness(): void
     enterTP(): void
     enterGym(): void
+    enterReport(): void
     enterTalentHub(): void
     gyGo(screen: string): void
-    /** Stop the timers, clips and speech of a section that is left. */
-    tpClear?(): void
-    gyClear?(): void
-    cxClear?(): void
-    abClear?(): void
-    ftClear?(): void
   }
 }
 

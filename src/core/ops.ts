@@ -1,7 +1,8 @@
 /**
  * The page-wide table of operations. Whatever draws, stores or talks to the server is installed here under a
  * name and called by that name at the moment of the call, so that a later module can replace or wrap it.
- * Every module adds its own names to `Ops`; a name marked `?` is one that a page may lack.
+ * Every module adds its own names to `Ops`; a name marked `?` is one that a page may lack,
+ * or that comes only with the sections.
  */
 // biome-ignore lint/suspicious/noEmptyInterface: filled by declaration merging
 export interface Ops {}

@@ -13,8 +13,6 @@ declare module './ops.ts' {
     render(): void
     /** The same, unless the screen would look as it does. */
     renderIfChanged(): void
-    /** Takes source citations out of the texts of a drawn programme screen. */
-    uiStripRefsIn?(container: Element): void
   }
 }
 

@@ -9,6 +9,8 @@ declare module './ops.ts' {
     u2NextMod(after: string): SectionKey | null
     /** Label of the button that leads on from a section. */
     u2NextLabel(after: string): string
+    /** Opens the section after the named one that is not finished yet, or the report. */
+    u2GoNext(after: string): void
   }
 }
 
@@ -20,6 +22,6 @@ install({
   u2GoNext(after) {
     const next = ops.u2NextMod(after)
     if (next) ops.u2EnterMod(next)
-    else ops.enterReport?.()
+    else ops.enterReport()
   },
 })

@@ -5,13 +5,6 @@ import { ops } from './ops.ts'
 import { ruleFor } from './screens.ts'
 import { state } from './state.ts'
 
-declare module './ops.ts' {
-  interface Ops {
-    /** Opens the section after the named one that is not finished yet, or the report. */
-    u2GoNext?(after: string): void
-  }
-}
-
 /** Drops query and fragment without a new history entry; a refusal changes nothing else. */
 function cleanAddress(): void {
   try {
@@ -55,7 +48,7 @@ export function followAddress(): (() => void) | null {
   if (asked.get('go') === 'next') {
     const after = asked.get('after') ?? ''
     cleanAddress()
-    next = () => ops.u2GoNext?.(after)
+    next = () => ops.u2GoNext(after)
   }
   return next
 }

@@ -1,16 +1,8 @@
-import { ops } from './ops.ts'
+import { ops, wrap } from './ops.ts'
 import { U2P_TEXT } from './page-texts.ts'
 import { state } from './state.ts'
 
 /** The message of a step of the body assessment becomes a red card with a title when it warns. */
-
-/** What the body assessment installs, when the page has it. */
-interface BodyStep {
-  taSteps(): readonly string[]
-  taRefresh(...args: unknown[]): unknown
-  taShowMsg(...args: unknown[]): unknown
-}
-const step = ops as unknown as Partial<BodyStep>
 
 function titleWarning(): void {
   const box = document.getElementById('taMsg')
@@ -20,7 +12,7 @@ function titleWarning(): void {
   const warns = kind && classList.contains('show') && box.textContent.trim() !== ''
   classList.toggle('p2-warncard', warns)
   const { taIndex = 0 } = state as { taIndex?: number }
-  const title = U2P_TEXT.warnTitles[step.taSteps?.()[taIndex] ?? '']
+  const title = U2P_TEXT.warnTitles[ops.taSteps?.()[taIndex] ?? '']
   if (!warns || !title || box.querySelector('.p2-warn-t')) return
   const line = document.createElement('b')
   line.className = 'p2-warn-t'
@@ -31,12 +23,11 @@ function titleWarning(): void {
 /** Lets every message of the step be followed by its title. */
 export function titleStepWarnings(): void {
   for (const name of ['taRefresh', 'taShowMsg'] as const) {
-    const before = step[name]
-    if (!before) continue
-    step[name] = (...args) => {
+    if (!ops[name]) continue
+    wrap(name, before => (...args) => {
       const result = before(...args)
       titleWarning()
       return result
-    }
+    })
   }
 }

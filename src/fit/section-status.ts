@@ -1,5 +1,4 @@
 import type { PersonDifference, SectionKey } from '../core/person.ts'
-import type { Markup } from '../lib/html.ts'
 import type { InterestAnswers } from './interest.ts'
 import type { Signals } from './types.ts'
 
@@ -32,15 +31,3 @@ export interface SectionStatus {
 }
 
 export type SectionStatuses = Record<SectionKey, SectionStatus>
-
-declare module '../core/ops.ts' {
-  interface Ops {
-    /** The states of the five sections for the person of the report. */
-    rpStatus?(): SectionStatuses
-    /** Opens a section by its key. */
-    rpGoModule?(section: string): void
-    enterReport?(): void
-    /** Small card with the best five sports, or how much is missing; '' when there is nothing to say. */
-    rpPreviewHTML?(title?: string): Markup | ''
-  }
-}

@@ -10,6 +10,13 @@ const ENTRIES = {
   fit: 'enterFitness',
 } as const satisfies Record<SectionKey, string>
 
+declare module '../../core/ops.ts' {
+  interface Ops {
+    /** Opens a section by its key. */
+    rpGoModule?(section: string): void
+  }
+}
+
 install({
   enterReport() {
     ops.tpClear?.()

@@ -1,12 +1,19 @@
 import './preview-card.css'
 import { act } from '../../core/actions.ts'
 import { install, ops } from '../../core/ops.ts'
-import { html } from '../../lib/html.ts'
+import { html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { rpStackHTML } from './ranked-row.ts'
 import { percent, rpRecCount } from './sections.ts'
 
 const SHOWN = 5
+
+declare module '../../core/ops.ts' {
+  interface Ops {
+    /** Small card with the best five sports, or how much is missing; '' when there is nothing to say. */
+    rpPreviewHTML?(title?: string): Markup | ''
+  }
+}
 
 install({
   rpPreviewHTML(title = 'کارنامه جامع استعدادیابی') {

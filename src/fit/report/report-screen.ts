@@ -224,10 +224,7 @@ const operations = {
 }
 
 declare module '../../core/ops.ts' {
-  interface Ops extends Pick<typeof operations, 'rpSamplingHTML' | 'rpMethodHTML'> {
-    /** Keeps count of the reports that people see; a page may lack it. */
-    ZeluAudienceCapture?: { report(report: Report | null): void }
-  }
+  interface Ops extends Pick<typeof operations, 'rpSamplingHTML' | 'rpMethodHTML'> {}
 }
 
 install(operations)
