@@ -1,9 +1,10 @@
 /**
- * The brand: the one source of every shown name of the product, its sections and hubs; logo markup; the splash.
+ * The brand: the shown names of the product, its sections and hubs; logo markup; the splash.
  * It runs in the head of each page, before anything is drawn, and stands alone there. Modules of the page scripts
  * read it as `window.ZELU`: an import would give them a copy of their own.
  */
 
+import { SECTION_NAMES } from './person.ts'
 import { wantsStillness } from './stillness.ts'
 
 declare global {
@@ -31,13 +32,7 @@ export const ZELU = {
   name: 'زلو',
   nameLatin: 'ZELU',
   tagline: 'استعدادیابی و استعدادپروری ورزشی',
-  sections: {
-    interest: 'هوش حرکتی',
-    body: 'پیکرسنجی',
-    psy: 'روان‌سنجی',
-    cog: 'توانایی شناختی',
-    fit: 'آمادگی جسمانی',
-  },
+  sections: SECTION_NAMES,
   order: ['interest', 'body', 'psy', 'cog', 'fit'] as const,
   hubs: {
     talent: 'استعدادیابی',

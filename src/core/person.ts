@@ -61,6 +61,14 @@ export interface AssessmentPerson {
 export const SECTIONS = ['interest', 'body', 'cog', 'psy', 'fit'] as const
 export type SectionKey = (typeof SECTIONS)[number]
 
+export const SECTION_NAMES: Readonly<Record<SectionKey, string>> = {
+  interest: 'هوش حرکتی',
+  body: 'پیکرسنجی',
+  cog: 'توانایی شناختی',
+  psy: 'روان‌سنجی',
+  fit: 'آمادگی جسمانی',
+}
+
 /** Which parts of two persons contradict each other. */
 export interface PersonDifference {
   birth: boolean

@@ -3,11 +3,12 @@ import './profile-page.css'
 import { computeScores, ENGINE } from '../fit/interest.ts'
 import { rpBodyFit } from '../fit/report/section-results.ts'
 import { RP_N, RP_ORDER, RP_TITLE, rpMascotKey, SEX_FA } from '../fit/report/sections.ts'
-import type { SectionState, SectionStatuses } from '../fit/section-status.ts'
+import type { SectionState } from '../fit/section-status.ts'
 import { type Child, html, type Markup } from '../lib/html.ts'
 import { persianDigits, round } from '../lib/number.ts'
 import { act, actOn } from './actions.ts'
 import { fillText } from './fill-text.ts'
+import { doneCount, type States, sectionStates } from './home/section-states.ts'
 import { onwardIcon } from './icons.ts'
 import { card, shell } from './inner-page.ts'
 import { install, ops } from './ops.ts'
@@ -37,19 +38,8 @@ const TOPS: Record<SectionKey, () => readonly { name: string }[] | null | undefi
   fit: () => ops.ftDisplayResult()?.top,
 }
 
-function statesOf(): Record<SectionKey, SectionState> {
-  let status: Partial<SectionStatuses> = {}
-  try {
-    status = ops.rpStatus?.() ?? {}
-  } catch (error) {
-    console.error(error)
-  }
-  const states = RP_ORDER.map(section => [section, status[section]?.state ?? 'todo'])
-  return Object.fromEntries(states) as Record<SectionKey, SectionState>
-}
-
 /** A begun section comes before one that nobody has looked at. */
-const nextOf = (states: Record<SectionKey, SectionState>): SectionKey | undefined =>
+const nextOf = (states: States): SectionKey | undefined =>
   RP_ORDER.find(section => ['partial', 'invalid', 'other'].includes(states[section])) ??
   RP_ORDER.find(section => states[section] !== 'done')
 
@@ -65,7 +55,7 @@ function personLine(): string {
   return parts.filter(Boolean).join(' • ') || U2P_TEXT.profEmpty
 }
 
-const progress = (states: Record<SectionKey, SectionState>, done: number) => html`
+const progress = (states: States, done: number) => html`
   <div class="pf-progress">
     <p><b>${U2_TEXT.talentTitle}</b><span>${`${persianDigits(done)} از ${persianDigits(RP_N)} بخش تکمیل شده`}</span></p>
     <div aria-hidden="true">${RP_ORDER.map(
@@ -73,7 +63,7 @@ const progress = (states: Record<SectionKey, SectionState>, done: number) => htm
     )}</div>
   </div>`
 
-function hero(states: Record<SectionKey, SectionState>, done: number, phone: string | null): Markup {
+function hero(states: States, done: number, phone: string | null): Markup {
   const { name } = state.profile
   const mascot = rpMascotKey()
   const ready = ops.TarnovelDC.profileReady(state.profile)
@@ -152,8 +142,8 @@ install({
   },
 
   renderProfileView() {
-    const states = statesOf()
-    const done = RP_ORDER.filter(section => states[section] === 'done').length
+    const states = sectionStates()
+    const done = doneCount(states)
     const next = nextOf(states)
     const phone = ops.ZELU_AUTH.phone()
     return shell({

@@ -1,11 +1,12 @@
 import type { BodyComponentRow, BodyFitOptions } from '../body/engine/types.ts'
+import { SECTION_NAMES } from '../core/person.ts'
 import type { SportEntry } from '../core/sports.ts'
 import { clamp, isNum, sum } from '../lib/number.ts'
 import { groupEquivalents, MIN_EVIDENCE, scoreSport, TEMPER, TOP_N, WEIGHT } from './core.ts'
 import type { CellSet, FitDriver, FitRow, Signals } from './types.ts'
 
 const VERSION = '1.2.0-experimental'
-const MODULE_FA = { body: 'پیکرسنجی', cog: 'توانایی شناختی', psy: 'روان‌سنجی' }
+const MODULE_FA = { body: SECTION_NAMES.body, cog: SECTION_NAMES.cog, psy: SECTION_NAMES.psy }
 /** Ability signals count only as far as the evidence reaches. */
 const Z_LIMIT = 3.5
 /** Evidence from which a result is more than a first hint. */

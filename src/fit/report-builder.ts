@@ -1,4 +1,4 @@
-import { SECTIONS, type SectionKey } from '../core/person.ts'
+import { SECTION_NAMES, SECTIONS, type SectionKey } from '../core/person.ts'
 import { isNum, mean, round, sum } from '../lib/number.ts'
 import { SHOW_FLOOR, SHOW_MIN, shownTop, TOP_N } from './core.ts'
 import { interestModule } from './interest.ts'
@@ -7,13 +7,6 @@ import { createScale } from './scale.ts'
 import type { ModuleDriver, ModuleRow, ReportModule } from './types.ts'
 
 const VERSION = '2.6.0'
-const MODULE_FA: Record<SectionKey, string> = {
-  interest: 'هوش حرکتی',
-  body: 'پیکرسنجی',
-  cog: 'توانایی شناختی',
-  psy: 'روان‌سنجی',
-  fit: 'آمادگی جسمانی',
-}
 /** Weights before they are shared out over the finished sections. */
 const WEIGHTS: Weights = { interest: 0.2, body: 0.2, cog: 0.2, psy: 0.2, fit: 0.2 }
 const MIN_MODULES = 2
@@ -297,8 +290,8 @@ function agreement(reportRanked: readonly { id: string }[], pooledIds: readonly 
 export const TalentReport = {
   VERSION,
   MODULES: SECTIONS,
-  MODULE_FA,
-  MODULE_SHORT: MODULE_FA,
+  MODULE_FA: SECTION_NAMES,
+  MODULE_SHORT: SECTION_NAMES,
   WEIGHTS,
   MIN_MODULES,
   MIN_COVERAGE,

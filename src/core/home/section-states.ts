@@ -6,7 +6,7 @@ import { ops } from '../ops.ts'
 import { SECTIONS, type SectionKey } from '../person.ts'
 import { U2_TEXT } from '../shell-texts.ts'
 
-/** How far the five sections are, as home and talent hub tell it. */
+/** How far the five sections are, as home, talent hub and profile page tell it. */
 export type States = Record<SectionKey, SectionState>
 
 /** The states that the screen being drawn goes by. */
@@ -16,8 +16,9 @@ function read(): States {
   let statuses: Partial<SectionStatuses> = {}
   try {
     statuses = ops.rpStatus?.() ?? {}
-  } catch {
-    // A record that the engines cannot work with; the hubs must open all the same.
+  } catch (error) {
+    // A record that the engines cannot work with; the screens must open all the same.
+    console.error(error)
   }
   return Object.fromEntries(SECTIONS.map(key => [key, statuses[key]?.state ?? 'todo'])) as States
 }
