@@ -24,7 +24,8 @@ export interface Seen {
   path: string
   query: string
   headers: Call['headers']
-  body: unknown
+  /** Null for what is no JSON record. */
+  body: Json | null
 }
 
 export interface Desk {

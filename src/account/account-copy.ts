@@ -1,3 +1,4 @@
+import { fnv1a } from '../lib/random.ts'
 import type { DeviceStore } from './device-store.ts'
 
 /** Stored texts by key, as the server keeps them for an account. */
@@ -13,12 +14,7 @@ const SEND_QUEUE = /^tarnovel_(dc_queue|outbox|pending_delete)_v\d+$/
 export const syncable = (key: string): boolean =>
   key.startsWith('tarnovel_') && !SEND_QUEUE.test(key) && !key.includes('research')
 
-/** 32-bit FNV-1a over the whole UTF-16 units, in base 36, with the length of the text. */
-export function hash(text: string): string {
-  let h = 0x811c9dc5
-  for (let i = 0; i < text.length; i++) h = Math.imul(h ^ text.charCodeAt(i), 0x01000193)
-  return `${(h >>> 0).toString(36)}.${text.length}`
-}
+export const hash = (text: string): string => `${fnv1a(text).toString(36)}.${text.length}`
 
 export const localKeys = (store: DeviceStore): string[] => store.keys().filter(syncable)
 

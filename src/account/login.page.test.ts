@@ -1,25 +1,10 @@
-import { createRequire } from 'node:module'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp } from '../testing/app.ts'
+import { accessibilityFaults } from '../testing/accessibility.ts'
+import { openApp, stored } from '../testing/app.ts'
 import { PHONE } from '../testing/device.ts'
 
 const RECORD = 'tarnovel_health_v1'
-const axe = createRequire(import.meta.url).resolve('axe-core')
-
-const read = (page: Page, key: string) =>
-  page.evaluate(k => JSON.parse(localStorage.getItem(k) ?? 'null'), key)
-
-async function accessibilityFaults(page: Page): Promise<string[]> {
-  // Injected by the test, not by the page, so the page's own policy does not hold for it.
-  await page.evaluate(await import('node:fs').then(fs => fs.readFileSync(axe, 'utf8')))
-  return page.evaluate(async () => {
-    const { violations } = await (window as unknown as { axe: typeof import('axe-core') }).axe.run(
-      '#zelu-otp',
-    )
-    return violations.map(v => `${v.id}: ${v.nodes.map(n => n.html).join(' ')}`)
-  })
-}
 
 /** True when nothing of the element is cut off by the window. */
 const inSight = (page: Page, selector: string) =>
@@ -40,7 +25,7 @@ test('a phone number and a code open the app with the records of the account', a
   const submit = () => page.click('#zelu-otp [type=submit]')
 
   await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('name'))).toBe('phone')
-  expect(await accessibilityFaults(page)).toEqual([])
+  expect(await accessibilityFaults(page, '#zelu-otp')).toEqual([])
   await submit()
   expect(await error.textContent()).toContain('نامعتبر')
   await page.locator('[name=phone]').pressSequentially('+98 912 000 0000')
@@ -57,7 +42,7 @@ test('a phone number and a code open the app with the records of the account', a
   await submit()
   await page.waitForSelector('[name=code]')
   for (const part of ['[name=code]', '#zelu-otp [type=submit]']) expect(await inSight(page, part)).toBe(true)
-  expect(await accessibilityFaults(page)).toEqual([])
+  expect(await accessibilityFaults(page, '#zelu-otp')).toEqual([])
   expect(await page.textContent('[name=resend]')).toMatch(/^ارسال مجدد تا (۲:۰۰|۱:۵[۰-۹])$/)
 
   const code = await server.code()
@@ -79,9 +64,9 @@ test('a phone number and a code open the app with the records of the account', a
   await reloaded
   await page.waitForSelector('#app .screen')
   expect(await page.locator('#zelu-otp').count()).toBe(0)
-  expect(await read(page, RECORD)).toEqual({ from: 'account' })
-  expect(await read(page, 'tarnovel_consent_v1')).toMatchObject({ given: true, by: 'login' })
-  expect(await read(page, 'tarnovel_photo_consent_v1')).toMatchObject({ given: true })
+  expect(await stored(page, RECORD)).toEqual({ from: 'account' })
+  expect(await stored(page, 'tarnovel_consent_v1')).toMatchObject({ given: true, by: 'login' })
+  expect(await stored(page, 'tarnovel_photo_consent_v1')).toMatchObject({ given: true })
   expect((await server.account()).data.tarnovel_profile_v1).toContain('سارا')
   const checks = await server.requests('/api/auth/otp/verify')
   expect(checks.at(-1)).toMatchObject({ body: { phone: PHONE, code }, headers: { 'x-child-token': childId } })
@@ -105,8 +90,8 @@ test('only a clear refusal of the session closes the app', async () => {
   await server.revoke()
   await page.reload()
   await page.waitForSelector('#zelu-otp')
-  expect(await read(page, RECORD)).toEqual({ mine: 1 })
-  expect(await read(page, 'zelu_sync_v1')).toEqual({ phone: PHONE })
+  expect(await stored(page, RECORD)).toEqual({ mine: 1 })
+  expect(await stored(page, 'zelu_sync_v1')).toEqual({ phone: PHONE })
   await context.close()
 })
 
@@ -124,7 +109,7 @@ test('signing out without a network asks first, then empties the device', async 
   const logout = () => page.evaluate(() => void window.ops.ZELU_AUTH.logout())
   await logout()
   await page.click('#u2ModalNo')
-  expect(await read(page, RECORD)).toEqual({ mine: 1 })
+  expect(await stored(page, RECORD)).toEqual({ mine: 1 })
   await logout()
   await page.waitForSelector('#u2ModalYes')
   await context.setOffline(false)
@@ -151,7 +136,7 @@ test('new terms are asked for once, and a sign-out holds for every tab', async (
   await page.check('[name=consent]')
   await page.click('#zelu-otp [type=submit]')
   await page.waitForSelector('#app .screen')
-  expect((await read(page, 'zelu_auth_v1')).terms).toBe('c5-2026-11')
+  expect((await stored(page, 'zelu_auth_v1')).terms).toBe('c5-2026-11')
 
   const other = await context.newPage()
   await other.goto(server.url)

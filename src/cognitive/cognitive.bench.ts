@@ -1,17 +1,7 @@
-import { median } from '../lib/number.ts'
+import { measure, type SpeedRow } from '../testing/measure.ts'
 import { sampleRun } from './engine/sample-runs.ts'
 import { type CognitiveTestResult, score } from './engine/score.ts'
 import { CogSportFit } from './fit/engine/cog-sport-fit.ts'
-
-/** Milliseconds of the first call, and the median of the next hundred. */
-function measure(call: (i: number) => unknown): { first: number; later: number } {
-  const times = Array.from({ length: 101 }, (_, i) => {
-    const start = performance.now()
-    call(i)
-    return performance.now() - start
-  })
-  return { first: times[0]!, later: median(times.slice(1))! }
-}
 
 const runs = CogSportFit.CORE.map(id => ({ id, ...sampleRun(id) }))
 const scoreAll = () =>
@@ -19,7 +9,7 @@ const scoreAll = () =>
     runs.map(({ id, trials, meta }): [string, CognitiveTestResult] => [id, score(id, trials, meta)]),
   )
 
-export const rows = [
+export const rows: SpeedRow[] = [
   { name: 'score the five cognitive tests', run: () => measure(scoreAll) },
   {
     name: 'fit 34 sports to their results',

@@ -18,7 +18,7 @@ const nextAnswer = (rule: object) =>
   app.server.rule({ method: 'POST', path: '/api/datacenter', times: 1, ...rule })
 
 const received = (path: string) => app.server.requests(path)
-const receivedEvents = async () => (await received('/api/datacenter')).map(({ body }) => body.module)
+const receivedEvents = async () => (await received('/api/datacenter')).map(({ body }) => body?.module)
 
 async function openPage(): Promise<Page> {
   const opened = await app.context.newPage()
@@ -34,7 +34,7 @@ const store = (key: string, value: unknown) =>
 const submit = (module: string, from = page) =>
   from.evaluate(name => window.ops.TarnovelDC.submit(name, {}), module)
 const waiting = (from = page) =>
-  from.evaluate(() => window.ops.TarnovelDC.queue().map(({ body }) => body.module))
+  from.evaluate(() => window.ops.TarnovelDC.queue().map(({ body }) => body?.module))
 
 test('events survive a dead line, a missing server and a slow one; refused ones go', async () => {
   await app.context.setOffline(true)

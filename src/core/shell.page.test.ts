@@ -1,6 +1,6 @@
-import axe from 'axe-core'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { accessibilityFaults } from '../testing/accessibility.ts'
 import { openApp } from '../testing/app.ts'
 import { profileRecord, SARA, sampleRecords } from '../testing/records.ts'
 import { KEYS } from './keys.ts'
@@ -119,12 +119,8 @@ const LONG_NAME = 'سیده فاطمه‌زهرا <b>حسینی</b> طباطبا
 test('home and hubs tell how far the person is and are usable by everyone', async () => {
   const look = async (page: Page, screen: string) => {
     await show(page, screen)
-    await page.evaluate(axe.source)
-    const { violations } = await page.evaluate(() => (window as unknown as { axe: typeof axe }).axe.run())
-    expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([])
-    const app = page.locator('#app')
-    expect(await app.evaluate(element => element.scrollWidth <= element.clientWidth)).toBe(true)
-    return app.innerText()
+    expect(await accessibilityFaults(page)).toEqual([])
+    return page.locator('#app').innerText()
   }
 
   const short = await open({}, 640)

@@ -1,4 +1,4 @@
-import { type Browser, chromium } from 'playwright-core'
+import { type Browser, chromium, type Page } from 'playwright-core'
 import { afterAll, inject } from 'vitest'
 import { needChromium } from '../../scripts/chromium.ts'
 import { type Device, type DeviceOptions, type LocalServer, phone, serveSite } from './device.ts'
@@ -14,7 +14,7 @@ export interface AppOptions extends DeviceOptions {
 }
 
 /** Serves the site that the tests were started with. */
-export const startLocalServer = (): Promise<LocalServer> => serveSite(inject('site'))
+const startLocalServer = (): Promise<LocalServer> => serveSite(inject('site'))
 
 let browser: Promise<Browser> | undefined
 const open = new Set<App>()
@@ -43,3 +43,7 @@ export async function openApp(options: AppOptions = {}): Promise<App> {
   await device.start()
   return app
 }
+
+/** What a key of the page's store holds. */
+export const stored = (page: Page, key: string) =>
+  page.evaluate(name => JSON.parse(localStorage.getItem(name) ?? 'null'), key)

@@ -1,4 +1,5 @@
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core'
+import type { Rule, Seen } from '../../server/controls.ts'
 import { startServer } from '../../server/server.ts'
 import { KEYS } from '../core/keys.ts'
 import type { Ops } from '../core/ops.ts'
@@ -12,32 +13,13 @@ declare global {
 
 export const PHONE = '09120000000'
 
-/** A request as the local server saw it. */
-export interface SeenRequest {
-  time: number
-  method: string
-  path: string
-  query: string
-  headers: Record<string, string>
-  body: Record<string, unknown>
-}
-
 export interface LocalServer {
   url: string
   /** Any request, as if a page had sent it. */
   ask(method: string, path: string, body?: unknown, token?: string): Promise<Record<string, unknown>>
-  /** Replaces the answers to a path: `status` and `body`, a `delay` in ms, or `silent`; for so many `times`. */
-  rule(rule: {
-    method: string
-    path: string
-    status?: number
-    body?: unknown
-    delay?: number
-    silent?: boolean
-    times?: number
-  }): Promise<void>
+  rule(rule: Rule): Promise<void>
   /** The requests received so far, all or those to one path. */
-  requests(path?: string): Promise<SeenRequest[]>
+  requests(path?: string): Promise<Seen[]>
   code(phone?: string): Promise<string>
   account(phone?: string): Promise<{ data: Record<string, string>; rev: number }>
   setAccount(data: Record<string, string>, rev: number, phone?: string): Promise<void>
@@ -69,7 +51,7 @@ export async function serveSite(root: string): Promise<LocalServer> {
       await ask('POST', '/_local/rule', rule)
     },
     async requests(path) {
-      const { requests } = (await ask('GET', '/_local/requests')) as { requests: SeenRequest[] }
+      const { requests } = (await ask('GET', '/_local/requests')) as { requests: Seen[] }
       return path === undefined ? requests : requests.filter(request => request.path === path)
     },
     async account(phone = PHONE) {

@@ -4,6 +4,7 @@ import { fieldCount } from '../../lib/record.ts'
 import { fillText } from '../fill-text.ts'
 import { ops } from '../ops.ts'
 import { SECTIONS, type SectionKey } from '../person.ts'
+import { COG_TOTAL_TESTS } from '../records.ts'
 import { U2_TEXT } from '../shell-texts.ts'
 
 /** How far the five sections are, as home, talent hub and profile page tell it. */
@@ -41,7 +42,7 @@ export const anyBegun = (states: States): boolean => SECTIONS.some(key => states
 
 /** How much of an unfinished section there is: the text, how many, and of how many. */
 function progress(section: SectionKey): [text: string, n: number, t?: number] | null {
-  if (section === 'cog') return [U2_TEXT.partCog, ops.cogDoneCount(), 5]
+  if (section === 'cog') return [U2_TEXT.partCog, ops.cogDoneCount(), COG_TOTAL_TESTS]
   if (section === 'psy') return [U2_TEXT.partPsy, fieldCount(ops.psyCurrent()?.responses)]
   if (section === 'fit')
     return [U2_TEXT.partFit, fieldCount(ops.ftCurrent?.()?.records), ops.FitnessEngine?.TESTS.length]

@@ -1,10 +1,10 @@
-import axe from 'axe-core'
 import jsQR from 'jsqr'
 import type { Page } from 'playwright-core'
 import { describe, expect, test } from 'vitest'
 import { KEYS } from '../../core/keys.ts'
 import type { Ops } from '../../core/ops.ts'
 import { SECTIONS } from '../../core/person.ts'
+import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp } from '../../testing/app.ts'
 import {
   bodyRecord,
@@ -30,15 +30,11 @@ const MIXED = {
 
 const text = (page: Page, selector: string) => page.locator(selector).allInnerTexts()
 
-/** Faults that people who see, hear or tap otherwise would stumble over. */
-async function accessibilityFaults(page: Page): Promise<string[]> {
-  // Only what is drawn and in view gets judged, so the whole screen has to be.
+/** Only what is drawn and in view gets judged, so the whole screen has to be. */
+async function showAll(page: Page): Promise<void> {
   await page.addStyleTag({ content: '.rp-screen * { content-visibility: visible !important }' })
   const height = await page.evaluate(() => document.getElementById('app')!.scrollHeight)
   await page.setViewportSize({ width: 360, height })
-  await page.evaluate(axe.source)
-  const { violations } = await page.evaluate(() => (window as unknown as { axe: typeof axe }).axe.run())
-  return violations.flatMap(({ id, nodes }) => nodes.map(node => `${id}: ${node.html}`))
 }
 
 test.each([
@@ -52,8 +48,10 @@ test.each([
   await page.evaluate(() => {
     for (const panel of document.querySelectorAll('details')) panel.open = true
   })
+  await showAll(page)
   expect(await accessibilityFaults(page)).toEqual([])
   await page.evaluate(() => ops.goProfileTab())
+  await showAll(page)
   expect(await accessibilityFaults(page)).toEqual([])
   expect(errors).toEqual([])
 })
