@@ -5,7 +5,7 @@ import { delimiter, join } from 'node:path'
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
 /** Full path of the browser for tests and measurements: CHROMIUM, else the first one on the PATH. */
-export function findChromium(): string | null {
+function findChromium(): string | null {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   const folders = (process.env.PATH ?? '').split(delimiter)
   return NAMES.flatMap(name => folders.map(folder => join(folder, name))).find(existsSync) ?? null

@@ -193,7 +193,7 @@ const ROUND_SECONDS = 2.4
 const FRAMES_PER_SECOND = 25
 
 /** Writes every picture and the loading clip into `folder`. */
-export async function makeMedia(folder: string): Promise<void> {
+async function makeMedia(folder: string): Promise<void> {
   const browser = await chromium.launch({ executablePath: needChromium() })
   const page = await browser.newPage()
   let total = 0

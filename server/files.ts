@@ -29,7 +29,7 @@ const TYPES: Record<string, string> = {
 }
 
 /** What a page cannot say in its own meta tag, or what should hold for every page alike. */
-export const PAGE_HEADERS = {
+const PAGE_HEADERS = {
   'Content-Security-Policy': "frame-ancestors 'none'",
   'Referrer-Policy': 'same-origin',
   'Permissions-Policy': 'camera=(self), microphone=(), geolocation=()',

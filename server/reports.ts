@@ -33,7 +33,7 @@ function withoutScripts(markup: string): string {
 }
 
 /** The `@media print` blocks of a style sheet without their frame, so that they hold on the screen too. */
-export function printRules(css: string): string {
+function printRules(css: string): string {
   let rules = ''
   const start = /@media print\s*\{/g
   while (start.exec(css)) {

@@ -1,7 +1,7 @@
 import { stroke } from './child.ts'
 
 /** The mark: a Z that runs, with the dot of its Persian sister "ز" for a head. 96 × 96. */
-export const mark = (body: string, dot: string) =>
+const mark = (body: string, dot: string) =>
   `<path d="M14 43C25 31 38 33 48 36C58 39 67 39 75 37L35 80C50 71 70 72 86 84" ${stroke(body, 16)}/><circle cx="78" cy="12" r="12" fill="${dot}"/>`
 
 const TEAL = '#0F7672'

@@ -117,7 +117,7 @@ function trunk(look: Look): string {
   )
 }
 
-export const STAND: readonly [Leg, Leg] = [
+const STAND: readonly [Leg, Leg] = [
   { knee: [92, 215], foot: [91, 238], toes: -1 },
   { knee: [128, 215], foot: [129, 238] },
 ]

@@ -22,8 +22,6 @@ export const football =
     .join('') +
   `</g><path d="M0-10V-18M9.500-3L17-5.500M6 8L10.500 14.500M-6 8L-10.500 14.500M-9.500-3L-17-5.500" ${stroke(INK, 2)}/>`
 
-export const basketball = `<circle r="26" fill="#F59E0B"/><path d="M-26 0H26M0-26V26M-18-18.500Q-4 0-18 18.500M18-18.500Q4 0 18 18.500" ${stroke('#9A5B00', 2.5)}/>`
-
 export const star = (colour = YELLOW) =>
   `<path d="M0-15L4.600-5 15-4 7 3.500 9.500 14 0 8.500-9.500 14-7 3.500-15-4-4.600-5Z" fill="${colour}" stroke="${colour}" stroke-width="3" stroke-linejoin="round"/>`
 

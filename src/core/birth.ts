@@ -9,7 +9,7 @@ export const J = {
   monthLength: jalaaliMonthLength,
 }
 
-export const LAST_YEAR = 3177
+const LAST_YEAR = 3177
 
 // biome-ignore format: table
 export const MONTHS = ['فروردین', 'اردیبهشت', 'خرداد', 'تیر', 'مرداد', 'شهریور', 'مهر', 'آبان', 'آذر', 'دی', 'بهمن', 'اسفند'] as const

@@ -1,9 +1,9 @@
 /** Cuts a character out of a green-screen picture, pixel by pixel. */
 
 /** The green that the clips were recorded before. */
-export const MASCOT_CHROMA_KEY = [27, 203, 36] as const
+const MASCOT_CHROMA_KEY = [27, 203, 36] as const
 /** Colour distance from the green up to which a pixel disappears; at twice this distance it is solid. */
-export const MASCOT_CHROMA_THRESHOLD = 95
+const MASCOT_CHROMA_THRESHOLD = 95
 
 const CLEAR = MASCOT_CHROMA_THRESHOLD ** 2
 const SOLID = (2 * MASCOT_CHROMA_THRESHOLD) ** 2

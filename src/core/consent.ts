@@ -6,7 +6,7 @@ import { CONSENT_VERSION, settings } from './settings.ts'
 import { state } from './state.ts'
 
 /** Who answers for the data, as the privacy sheet tells it. */
-export const SITE = {
+const SITE = {
   controller_name: settings.controllerName,
   contact: settings.contact,
   retention_months: 24,

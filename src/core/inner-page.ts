@@ -47,7 +47,7 @@ const ROSETTE = raw(
 )
 
 /** The round button that leads out of a page; phone Back presses it too. */
-export const roundBack = (action: Markup): Markup =>
+const roundBack = (action: Markup): Markup =>
   html`<button type="button" class="u2-round p2-back" aria-label="${U2P_TEXT.back}" ${action}>${backIcon}</button>`
 
 const progressBar = ([step, of]: readonly [number, number]) =>

@@ -29,7 +29,7 @@ const picture = (key: string, ...parts: string[]) =>
   `<svg class="motion motion-${key}" viewBox="0 0 160 120" fill="none" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true">${parts.join('')}</svg>`
 
 /** The standing figure; each limb carries the class given, so that the two sides can swing against each other. */
-export const figureParts = (legA: string, legB: string, armA: string, armB: string): string =>
+const figureParts = (legA: string, legB: string, armA: string, armB: string): string =>
   body('M80 75L68 102', legA) +
   body('M80 75L92 102', legB) +
   body('M80 49V75') +
@@ -39,11 +39,11 @@ export const figureParts = (legA: string, legB: string, armA: string, armB: stri
 
 const striding = () => figureParts('m-leg-a', 'm-leg-b', 'm-arm-a', 'm-arm-b')
 
-export const motionRun = () => picture('run', ground(), group('m-rise', striding()))
+const motionRun = () => picture('run', ground(), group('m-rise', striding()))
 
-export const motionShuffle = () => picture('shuffle', ground(), group('m-slide', striding()))
+const motionShuffle = () => picture('shuffle', ground(), group('m-slide', striding()))
 
-export const motionKick = () =>
+const motionKick = () =>
   picture(
     'kick',
     ground(),
@@ -56,7 +56,7 @@ export const motionKick = () =>
     ball(100, 100),
   )
 
-export const motionThrow = () =>
+const motionThrow = () =>
   picture(
     'throw',
     ground(),
@@ -73,7 +73,7 @@ export const motionThrow = () =>
 const wave = (y: number) =>
   `M0 ${y}${Array.from({ length: 6 }, (_, i) => `q20 ${i % 2 ? 6 : -6} 40 0`).join('')}`
 
-export const motionSwim = () =>
+const motionSwim = () =>
   picture(
     'swim',
     body('M100 70L130 84', 'm-flutter'),
@@ -84,7 +84,7 @@ export const motionSwim = () =>
     line(wave(92), '#0F7672', 3, 'm-wave-b'),
   )
 
-export const motionTwirl = () =>
+const motionTwirl = () =>
   picture(
     'twirl',
     line(
@@ -106,7 +106,7 @@ const wheel = (x: number) =>
     line(`M${x} 88V70M${x} 88L${x - 15} 95M${x} 88L${x + 15} 95`, INK, 2),
   )
 
-export const motionWheelsBike = () =>
+const motionWheelsBike = () =>
   picture(
     'wheels-bike',
     ground(111),
@@ -116,7 +116,7 @@ export const motionWheelsBike = () =>
     line('M77 64L75 57M69 56H82', INK, 4),
   )
 
-export const motionWheelsSkate = () =>
+const motionWheelsSkate = () =>
   picture(
     'wheels-skate',
     ground(99),
@@ -129,7 +129,7 @@ export const motionWheelsSkate = () =>
     ),
   )
 
-export const motionStretch = () =>
+const motionStretch = () =>
   picture(
     'stretch',
     ground(),
@@ -137,7 +137,7 @@ export const motionStretch = () =>
     group('m-bend', body('M80 49V75'), arm('M80 55L65 90M80 55L95 90'), head()),
   )
 
-export const motionPushup = () =>
+const motionPushup = () =>
   picture(
     'pushup',
     ground(100),
@@ -145,7 +145,7 @@ export const motionPushup = () =>
     group('m-press', line('M49 75L104 84', INK, 7), body('M104 84L136 96'), head(40, 72)),
   )
 
-export const motionJump = () =>
+const motionJump = () =>
   picture(
     'jump',
     ground(),
@@ -158,7 +158,7 @@ export const motionJump = () =>
     ),
   )
 
-export const motionEndurance = () =>
+const motionEndurance = () =>
   picture(
     'endurance',
     ground(),
@@ -166,7 +166,7 @@ export const motionEndurance = () =>
     `<path class="m-heart" d="M120 42C112 36 111 27 116 27C118 27 119.500 28.500 120 30.500C120.500 28.500 122 27 124 27C129 27 128 36 120 42Z" fill="${CORAL}"/>`,
   )
 
-export const motionBalance = () =>
+const motionBalance = () =>
   picture(
     'balance',
     line('M35 105H125', PALE, 6),
@@ -179,7 +179,7 @@ export const motionBalance = () =>
     ),
   )
 
-export const motionWallcatch = () =>
+const motionWallcatch = () =>
   picture(
     'wallcatch',
     ground(),

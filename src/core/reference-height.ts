@@ -4,7 +4,7 @@ import type { BirthDate, Sex } from './person.ts'
 
 /** Median height in cm at 2 to 20 whole years: boys, girls. CDC growth charts of 2000. */
 // biome-ignore format: table
-export const REF_HEIGHT_MEDIAN: readonly (readonly [boy: number, girl: number])[] = [
+const REF_HEIGHT_MEDIAN: readonly (readonly [boy: number, girl: number])[] = [
   [86.9, 85.4], // 2
   [95.3, 94.2], // 3
   [102.5, 101], // 4

@@ -18,7 +18,7 @@ const SECTIONS = { cog: 'enterCognitive', psy: 'enterPsych', mind: 'enterMindTra
  * Does what the address asks for, when another page or a link has opened this one. What leads on to a section is
  * given back, to be run once every section is there.
  */
-export function followAddress(): (() => void) | null {
+function followAddress(): (() => void) | null {
   const asked = new URLSearchParams(location.search)
   let next: (() => void) | null = null
 

@@ -13,8 +13,7 @@ declare module './ops.ts' {
 }
 
 /** Label of a button that leads to the next test. */
-export const nextTestCaption = (name?: string | null): string =>
-  name ? `آزمون بعدی: ${name}` : 'مشاهده نتیجه'
+const nextTestCaption = (name?: string | null): string => (name ? `آزمون بعدی: ${name}` : 'مشاهده نتیجه')
 
 /** The word for a liking between 0 and 100. */
 export function bandLabel(liking: number): string {
@@ -25,7 +24,7 @@ export function bandLabel(liking: number): string {
 }
 
 /** Today's date in the display language; '' where the platform cannot write it. */
-export function safeDate(): string {
+function safeDate(): string {
   try {
     return new Date().toLocaleDateString(window.ZeluI18n.locale)
   } catch {

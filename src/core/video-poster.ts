@@ -24,11 +24,11 @@ const SIGN =
   `<circle class="p" cx="24" cy="34" r="3" fill="#1E88E5"/>` +
   `<g fill="none" stroke="#1E88E5" stroke-width="3.2" stroke-linecap="round">${arcs}</g></svg>`
 
-export const WIFI_POSTER = `data:image/svg+xml,${encodeURIComponent(SIGN)}`
+const WIFI_POSTER = `data:image/svg+xml,${encodeURIComponent(SIGN)}`
 const BACKDROP = '#F3FBFF'
 
 /** Clips from the network; not the brand's own, nor pictures that are on the device already. */
-export const comesFromNetwork = (address: string): boolean =>
+const comesFromNetwork = (address: string): boolean =>
   address !== '' && !/^(?:blob|data):/.test(address) && !address.includes('brand/')
 
 const seen = new WeakSet<HTMLVideoElement>()

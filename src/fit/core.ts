@@ -23,7 +23,7 @@ import type {
 export const TEMPER: Record<Tier, number> = { quant: 1, book: 0.8, qual: 0.6, extrap: 0.35 }
 /** How much evidence a measured cell adds. */
 export const WEIGHT: Record<Tier, number> = { quant: 3, book: 2.5, qual: 2, extrap: 1 }
-export const TIER_RANK: Record<Tier, number> = { quant: 4, book: 3, qual: 2, extrap: 1 }
+const TIER_RANK: Record<Tier, number> = { quant: 4, book: 3, qual: 2, extrap: 1 }
 /** One tier weaker, for a source that holds for the sport or the person only in part. */
 export const DOWN: Record<Tier, Tier> = { quant: 'qual', book: 'qual', qual: 'extrap', extrap: 'extrap' }
 /** Target for a source that states a direction and no number: a small effect. */
@@ -34,14 +34,14 @@ export const SHOW_MIN = 3
 export const SHOW_FLOOR = 3
 
 /** ln N(z; t, s) − ln N(z; 0, 1): how much more typical z is of the sport's elite than of everybody. */
-export function cellLLR(z: number, cell: EvidenceCell): number {
+function cellLLR(z: number, cell: EvidenceCell): number {
   const s = cell.s || 1
   const d = (z - cell.t) / s
   return -0.5 * d * d - Math.log(s) + 0.5 * z * z
 }
 
 /** The mean of `cellLLR` over the general population. */
-export function cellExpect(cell: EvidenceCell): number {
+function cellExpect(cell: EvidenceCell): number {
   const s = cell.s || 1
   return (-0.5 * (1 + cell.t * cell.t)) / (s * s) - Math.log(s) + 0.5
 }
@@ -105,7 +105,7 @@ export function scorePeers(cells: CellSet, columns: Record<string, Float64Array>
 }
 
 /** Equal for two cell sets exactly when they give every person the same score; sources don't count. */
-export const cellSignature = (cells: CellSet): string =>
+const cellSignature = (cells: CellSet): string =>
   JSON.stringify(
     Object.keys(cells)
       .sort()

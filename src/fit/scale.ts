@@ -14,12 +14,12 @@ import type { Correlation, ScaleMoments, ScaleResult } from './types.ts'
 //   CS.sampleColumns(keys, corr?)  one Float64Array a signal, one peer an element
 //   CS.momentsOf(columns)          from one Float64Array of scores a sport (`scorePeers` of core.ts makes them)
 
-export const VERSION = '2.1.0'
+const VERSION = '2.1.0'
 /** Number of reference peers. */
 export const M = 2000
-export const SEED = 20261109
+const SEED = 20261109
 /** Share of an above-average general level that is taken out. */
-export const LAMBDA = 0.5
+const LAMBDA = 0.5
 
 const SMALLEST_PIVOT = 1e-6
 const SMALLEST_SPREAD = 1e-9

@@ -16,10 +16,10 @@ export interface Waiting<T> {
 }
 
 /** Answers that say "not now": the server is missing, busy or broken. Any other answer settles an item. */
-export const notNow = (status: number): boolean => status >= 500 || [404, 405, 408, 425, 429].includes(status)
+const notNow = (status: number): boolean => status >= 500 || [404, 405, 408, 425, 429].includes(status)
 
 /** A page that was opened from a file has no server. */
-export const uploadsEnabled = (): boolean => /^https?:$/.test(location.protocol)
+const uploadsEnabled = (): boolean => /^https?:$/.test(location.protocol)
 
 export interface Sending<T> {
   waiting: Waiting<T>

@@ -42,7 +42,7 @@ export function ratiosFromRows(rows: RowsById, statureCm: number | null | undefi
 }
 
 /** Sitting height in percent of stature, less its value in adults. */
-export function shrOffset(sex: BodySex | null, years: number | null): number {
+function shrOffset(sex: BodySex | null, years: number | null): number {
   const table = sex && SHR_OFF[sex]
   if (!table || years === null || years >= 18) return 0
   // The trend of the youngest goes on down to 4 years.

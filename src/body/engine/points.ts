@@ -32,13 +32,13 @@ export const midpoint = (p: ImagePoint, q: ImagePoint): ImagePoint => ({
   y: (p.y + q.y) / 2,
 })
 
-export const vector = (from: ImagePoint, to: ImagePoint): ImagePoint => ({
+const vector = (from: ImagePoint, to: ImagePoint): ImagePoint => ({
   x: to.x - from.x,
   y: to.y - from.y,
 })
 
 /** Degrees between two vectors, 0 to 180; null when one has no length. */
-export function angleBetween(u: ImagePoint, v: ImagePoint): number | null {
+function angleBetween(u: ImagePoint, v: ImagePoint): number | null {
   const lengths = Math.hypot(u.x, u.y) * Math.hypot(v.x, v.y)
   if (!(lengths > 0)) return null
   return (Math.acos(clamp((u.x * v.x + u.y * v.y) / lengths, -1, 1)) * 180) / Math.PI

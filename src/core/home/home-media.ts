@@ -22,7 +22,7 @@ export const U2_HOME_PICS = {
   ],
 } as const
 
-export const U2_HOME_VIDEO = {
+const U2_HOME_VIDEO = {
   center: 'videos/home/center.mp4',
   talent: 'videos/home/talent.mp4',
   dev: 'videos/home/dev.mp4',

@@ -32,7 +32,7 @@ const TAB = [
 ] as const
 
 /** The outline of one piece as path data, clockwise from its top left corner. */
-export function rpPiecePath(x: number, y: number, side: number, edges: Edges): string {
+function rpPiecePath(x: number, y: number, side: number, edges: Edges): string {
   const corners = [
     [x, y, 1, 0],
     [x + side, y, 0, 1],
@@ -59,7 +59,7 @@ const lines = (d: string, width = 2.6) =>
   `<path d="${d}" fill="none" stroke="#fff" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`
 
 /** White figures of about 20 units around the middle of a piece. */
-export const RP_GLYPH: Record<SectionKey, string> = {
+const RP_GLYPH: Record<SectionKey, string> = {
   interest: '<path fill="#fff" d="M0 9C-11 1-10-8-4.5-8-2-8-.6-6.5 0-5 .6-6.5 2-8 4.5-8 10-8 11 1 0 9z"/>',
   body: `<circle cy="-7.5" r="3" fill="#fff"/>${lines('M0-3.5V3M-7-1.5H7M0 3-4.5 10M0 3 4.5 10')}`,
   cog: '<path fill="#fff" d="M2.5-11-7 2H-1L-2.5 11 7-2H1z"/>',

@@ -42,11 +42,11 @@ function chip(section: SectionKey, part: ReportPart | undefined, { status }: Pic
   return html`<li class="rp-${section} ${quiet}"><span>${RP_SHORT[section]}</span><b>${value}</b></li>`
 }
 
-export const rpChipsHTML = ({ parts }: RankedRow, report: Pick<Report, 'status'>): Markup =>
+const rpChipsHTML = ({ parts }: RankedRow, report: Pick<Report, 'status'>): Markup =>
   html`<ul class="rp-chips">${RP_ORDER.map(section => chip(section, parts[section], report))}</ul>`
 
 /** What speaks for the sport in one section; what speaks against it is never shown. */
-export function rpReasonsHTML({ drivers }: Pick<ReportPart, 'drivers'>): Markup {
+function rpReasonsHTML({ drivers }: Pick<ReportPart, 'drivers'>): Markup {
   const reasons = drivers.filter(({ contrib }) => contrib > SMALLEST_REASON).slice(0, 2)
   return reasons.length
     ? html`${reasons.map(({ label }) => html`<span class="rp-reason">✓ ${label}</span>`)}`
@@ -77,7 +77,7 @@ function origin(section: SectionKey, { id, parts }: RankedRow, report: Report): 
     </li>`
 }
 
-export function rpFormulaHTML(row: RankedRow, { done }: Done): Markup {
+function rpFormulaHTML(row: RankedRow, { done }: Done): Markup {
   const { terms, weight } = TalentReport.formula(row, done)
   const shown = terms.map(({ module, value, neutral }) => {
     const text = `${rpPct(value)}${neutral ? '*' : ''}`
@@ -96,7 +96,7 @@ export function rpFormulaHTML(row: RankedRow, { done }: Done): Markup {
     }`
 }
 
-export function rpWhyHTML(row: RankedRow, report: Report): Markup {
+function rpWhyHTML(row: RankedRow, report: Report): Markup {
   const ties = SPORTS.filter(({ id }) => row.ties.includes(id)).map(({ name }) => name)
   return html`
     <details class="rp-why">

@@ -143,7 +143,7 @@ function narrowNote({ spread = 0, doneCount }: Report): Markup | null {
 }
 
 /** For children: sports of different families to try, before settling on one. */
-export function rpSamplingHTML({ sampling = [] }: Pick<Report, 'sampling'>): Markup | '' {
+function rpSamplingHTML({ sampling = [] }: Pick<Report, 'sampling'>): Markup | '' {
   if (sampling.length < 2) return ''
   const count = persianDigits(sampling.length)
   return block(
@@ -157,7 +157,7 @@ export function rpSamplingHTML({ sampling = [] }: Pick<Report, 'sampling'>): Mar
   )
 }
 
-export const rpMethodHTML = (): Markup => html`
+const rpMethodHTML = (): Markup => html`
   <details class="rp-method">
     <summary><span class="rp-badge" aria-hidden="true">روش</span>روش تهیه کارنامه</summary>
     <p>هر آزمون انجام‌شده، همه رشته‌ها را از دیدگاه خود ارزیابی می‌کند: هوش حرکتی، ویژگی‌های بدنی، توانایی شناختی، ویژگی‌های روانی و آمادگی جسمانی.</p>

@@ -22,9 +22,9 @@ export interface SectionsReport {
 }
 
 /** How many of a hundred people stand below a z value. */
-export const rpNormalPct = (z: number): number => round(100 * Phi(z))
+const rpNormalPct = (z: number): number => round(100 * Phi(z))
 
-export function rpOtherMsg({ birth, sex }: Partial<PersonDifference> = {}): string {
+function rpOtherMsg({ birth, sex }: Partial<PersonDifference> = {}): string {
   const what = birth && sex ? 'تاریخ تولد و جنسیت' : sex ? 'جنسیت' : 'تاریخ تولد'
   return `انجام شده، اما با ${what} متفاوتی از بخش‌های دیگر ثبت شده است؛ برای ورود به این کارنامه، این بخش را با مشخصات فعلی دوباره انجام دهید.`
 }

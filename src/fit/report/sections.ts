@@ -39,7 +39,7 @@ export const rpFull = (section: SectionKey, part: ReportPart): boolean => part.e
 export const rpPct = (value: number): string => persianDigits(round(value))
 export const percent = (value: number): string => `${rpPct(value)}٪`
 
-export const rpNoEvTxt = (section: SectionKey, part: ReportPart): string =>
+const rpNoEvTxt = (section: SectionKey, part: ReportPart): string =>
   hasNeutral(section) && isNum(part.used) ? percent(part.used) : 'بدون شواهد'
 
 /** What a section says about a sport. */

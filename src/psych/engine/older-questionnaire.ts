@@ -67,7 +67,7 @@ export interface OlderScore {
   flags: Flag[]
 }
 
-export const scaleKeys = Object.keys(SCALES) as ScaleKey[]
+const scaleKeys = Object.keys(SCALES) as ScaleKey[]
 export const isScaleKey = (key: unknown): key is ScaleKey => scaleKeys.includes(key as ScaleKey)
 
 const itemsById = new Map(OLDER_ITEMS.map(item => [item.id, item]))
