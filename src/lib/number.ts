@@ -14,6 +14,19 @@ export const sum = (list: readonly number[]): number => list.reduce((total, x) =
 /** Arithmetic mean; null for an empty list. */
 export const mean = (list: readonly number[]): number | null => (list.length ? sum(list) / list.length : null)
 
+/** Sample variance; null for fewer than two values. */
+export function variance(list: readonly number[]): number | null {
+  const centre = mean(list)
+  if (centre === null || list.length < 2) return null
+  return sum(list.map(x => (x - centre) ** 2)) / (list.length - 1)
+}
+
+/** Sample standard deviation; null for fewer than two values. */
+export function sd(list: readonly number[]): number | null {
+  const square = variance(list)
+  return square === null ? null : Math.sqrt(square)
+}
+
 /** Median of a list in any order; null for an empty list. */
 export function median(list: readonly number[]): number | null {
   if (!list.length) return null

@@ -1,4 +1,4 @@
-import { isNum, mean as meanOf, round, sum } from '../../lib/number.ts'
+import { isNum, mean as meanOf, round, sd as sdOf } from '../../lib/number.ts'
 
 /**
  * Statistics that skip whatever is no finite number and answer null, never 0, when nothing can be computed.
@@ -8,12 +8,7 @@ type Values = readonly unknown[]
 export const mean = (list: Values): number | null => meanOf(list.filter(isNum))
 
 /** Sample standard deviation. */
-export function sd(list: Values): number | null {
-  const values = list.filter(isNum)
-  const centre = meanOf(values)
-  if (centre === null || values.length < 2) return null
-  return Math.sqrt(sum(values.map(x => (x - centre) ** 2)) / (values.length - 1))
-}
+export const sd = (list: Values): number | null => sdOf(list.filter(isNum))
 
 /** Quantile with linear interpolation between the closest ranks. */
 export function quantile(list: Values, q: number): number | null {

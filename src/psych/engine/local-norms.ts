@@ -1,4 +1,4 @@
-import { isNum, mean } from '../../lib/number.ts'
+import { isNum, mean, sd } from '../../lib/number.ts'
 import { isRecord } from '../../lib/record.ts'
 import type { ScaleKey } from '../data/older-scales.ts'
 import {
@@ -10,7 +10,6 @@ import {
   type OlderScore,
   VERSION,
 } from './older-questionnaire.ts'
-import { sd } from './statistics.ts'
 
 // A result is compared with others only through reviewed norms of this very questionnaire. Where no single row
 // fits the person there is no comparison, never one with another age or form.

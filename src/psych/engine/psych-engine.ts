@@ -1,3 +1,5 @@
+import { normalCdf } from '../../lib/normal.ts'
+import { mean, median, sd } from '../../lib/number.ts'
 import { ATTENTION, OLDER_ITEMS } from '../data/older-items.ts'
 import { ELITE_MENTAL, LIT } from '../data/older-literature.ts'
 import { FLAG_TEXT, GROUPS, RESPONSE, RESPONSE_V1, SCALES } from '../data/older-scales.ts'
@@ -14,7 +16,6 @@ import {
   VERSION,
 } from './older-questionnaire.ts'
 import { alphas, buildNorms } from './research-statistics.ts'
-import { statistics } from './statistics.ts'
 
 /** The older questionnaire with its norms and research statistics. */
 export const PsychEngine = {
@@ -37,7 +38,7 @@ export const PsychEngine = {
   score,
   estimateMinutes,
   bandOf,
-  _stats: statistics,
+  _stats: { mean, sd, median, normCdf: normalCdf },
   standardize,
   standardizeAll,
   setNorms,

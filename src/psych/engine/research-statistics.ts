@@ -1,4 +1,4 @@
-import { isNum, mean, round, sum } from '../../lib/number.ts'
+import { isNum, mean, round, sd, sum, variance } from '../../lib/number.ts'
 import { isRecord } from '../../lib/record.ts'
 import type { ScaleKey } from '../data/older-scales.ts'
 import type { Answers } from './form-scoring.ts'
@@ -15,7 +15,6 @@ import {
   score,
   VERSION,
 } from './older-questionnaire.ts'
-import { sd, variance } from './statistics.ts'
 
 // What the sessions collected in research mode say about the questionnaire itself. Norms made here are proposals:
 // none is used before somebody has reviewed it outside the app.
