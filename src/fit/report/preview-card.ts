@@ -22,14 +22,14 @@ install({
       const count = persianDigits(rpRecCount(report.status))
       if (!report.ready || !report.top.length) {
         return html`
-          <section class="rp-preview">
+          <section class="p2-card rp-preview">
             <h2>${title}</h2>
             <p>${`${count} از ۵ بخش تکمیل شده. با تکمیل دست‌کم ۲ بخش، همه نتایج در یک کارنامه گردآوری می‌شود.`}</p>
             <button type="button" class="btn-secondary" ${act('enterReport')}>مشاهده اجزای استعداد ›</button>
           </section>`
       }
       return html`
-        <section class="rp-preview">
+        <section class="p2-card rp-preview">
           <h2>${`${title} — ${count} از ۵ بخش`}</h2>
           <ol>${report.top
             .slice(0, SHOWN)
