@@ -1,8 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import type { Ops } from '../core/ops.ts'
 import { accessibilityFaults } from '../testing/accessibility.ts'
 import { openApp, stored } from '../testing/app.ts'
 import { PHONE } from '../testing/device.ts'
+
+declare const ops: Ops
 
 const RECORD = 'tarnovel_health_v1'
 
@@ -106,7 +109,7 @@ test('signing out without a network asks first, then empties the device', async 
     localStorage.setItem('tarnovel_fitness_v1', '{"new":1}')
   })
   await context.setOffline(true)
-  const logout = () => page.evaluate(() => void window.ops.ZELU_AUTH.logout())
+  const logout = () => page.evaluate(() => void ops.ZELU_AUTH.logout())
   await logout()
   await page.click('#u2ModalNo')
   expect(await stored(page, RECORD)).toEqual({ mine: 1 })
@@ -141,7 +144,7 @@ test('new terms are asked for once, and a sign-out holds for every tab', async (
   const other = await context.newPage()
   await other.goto(server.url)
   await other.waitForSelector('#app .screen')
-  await page.evaluate(() => void window.ops.ZELU_AUTH.logout())
+  await page.evaluate(() => void ops.ZELU_AUTH.logout())
   await Promise.all([page.waitForSelector('#zelu-otp'), other.waitForSelector('#zelu-otp')])
 })
 
@@ -151,7 +154,7 @@ test('the last change reaches the account when the page is closed, and so does a
   // More than a browser takes along with a closing page, though it counts few characters.
   const long = 'س'.repeat(50_000)
   await page.evaluate(text => localStorage.setItem('tarnovel_history_v1', text), long)
-  expect(await page.evaluate(() => window.ops.ZELU_AUTH.sync())).toBe(true)
+  expect(await page.evaluate(() => ops.ZELU_AUTH.sync())).toBe(true)
   expect((await server.account()).data.tarnovel_history_v1).toBe(long)
   await page.evaluate(() => localStorage.setItem('tarnovel_health_v1', '{"last":1}'))
   await page.close()

@@ -36,7 +36,7 @@ beforeAll(async () => {
     external: ['/fonts/*'],
   })
   const text = (ending: string) => outputFiles.find(({ path }) => path.endsWith(ending))!.text
-  browser = await chromium.launch({ executablePath: needChromium(), args: ['--no-sandbox'] })
+  browser = await chromium.launch({ executablePath: needChromium() })
   page = await browser.newPage()
   await page.route('**/*', route =>
     new URL(route.request().url()).pathname === '/'

@@ -2,7 +2,10 @@ import type { Page } from 'playwright-core'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { type App, openApp } from '../testing/app.ts'
 import { KEYS } from './keys.ts'
+import type { Ops } from './ops.ts'
 import { PHOTO_CONSENT_VERSION } from './settings.ts'
+
+declare const ops: Ops
 
 let app: App
 let page: Page
@@ -31,10 +34,8 @@ const eventually = <T>(read: () => Promise<T>) => expect.poll(read, { timeout: 1
 const store = (key: string, value: unknown) =>
   page.evaluate(([k, text]) => localStorage.setItem(k!, text!), [key, JSON.stringify(value)])
 
-const submit = (module: string, from = page) =>
-  from.evaluate(name => window.ops.TarnovelDC.submit(name, {}), module)
-const waiting = (from = page) =>
-  from.evaluate(() => window.ops.TarnovelDC.queue().map(({ body }) => body?.module))
+const submit = (module: string, from = page) => from.evaluate(name => ops.TarnovelDC.submit(name, {}), module)
+const waiting = (from = page) => from.evaluate(() => ops.TarnovelDC.queue().map(({ body }) => body?.module))
 
 test('events survive a dead line, a missing server and a slow one; refused ones go', async () => {
   await app.context.setOffline(true)
@@ -97,7 +98,7 @@ const submitPhoto = (w: number, h: number) =>
       for (let i = 0; i < dots.data.length; i += some.length) dots.data.set(some, i)
       canvas.getContext('2d')!.putImageData(dots, 0, 0)
       const image = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', 0.9))
-      const dc = window.ops.TarnovelDC
+      const dc = ops.TarnovelDC
       return dc.submitPhoto(dc.newPhotoId(), null, image, { w: width!, h: height! })
     },
     [w, h],
@@ -137,7 +138,7 @@ test('a full store is said once and harms nothing', async () => {
         } catch {
           break
         }
-    const dc = window.ops.TarnovelDC
+    const dc = ops.TarnovelDC
     dc.childId()
     return dc.updateProfile({ gender: 'girl' })
   })

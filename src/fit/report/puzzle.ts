@@ -103,10 +103,11 @@ export function rpPuzzleSVG(
   return html`<svg class="rp-puzzle" viewBox="0 0 ${WIDTH} ${HEIGHT}" role="img" aria-label="${label}">${raw(pieces.join(''))}</svg>`
 }
 
-const operations = { rpPuzzleSVG, rpPiecePath }
-
 declare module '../../core/ops.ts' {
-  interface Ops extends Readonly<typeof operations> {}
+  interface Ops {
+    rpPuzzleSVG: typeof rpPuzzleSVG
+    rpPiecePath: typeof rpPiecePath
+  }
 }
 
-install(operations)
+install({ rpPuzzleSVG, rpPiecePath })

@@ -127,10 +127,15 @@ export function rpItemHTML(row: RankedRow, report: Report): Markup {
     </li>`
 }
 
-const operations = { rpItemHTML, rpStackHTML, rpChipsHTML, rpWhyHTML, rpReasonsHTML, rpFormulaHTML }
-
 declare module '../../core/ops.ts' {
-  interface Ops extends Readonly<typeof operations> {}
+  interface Ops {
+    rpItemHTML: typeof rpItemHTML
+    rpStackHTML: typeof rpStackHTML
+    rpChipsHTML: typeof rpChipsHTML
+    rpWhyHTML: typeof rpWhyHTML
+    rpReasonsHTML: typeof rpReasonsHTML
+    rpFormulaHTML: typeof rpFormulaHTML
+  }
 }
 
-install(operations)
+install({ rpItemHTML, rpStackHTML, rpChipsHTML, rpWhyHTML, rpReasonsHTML, rpFormulaHTML })

@@ -200,11 +200,18 @@ function build(): Report | null {
   }
 }
 
-const operations = {
+declare module '../../core/ops.ts' {
+  interface Ops {
+    rpSamplingHTML: typeof rpSamplingHTML
+    rpMethodHTML: typeof rpMethodHTML
+  }
+}
+
+install({
   rpSamplingHTML,
   rpMethodHTML,
 
-  renderReport(): Markup {
+  renderReport() {
     const report = build()
     ops.ZeluAudienceCapture?.report(report)
     const best = report?.ready ? report.top[0] : undefined
@@ -216,15 +223,9 @@ const operations = {
     return html`<div class="screen fade-in rp-screen">${topBar(!!best)}${content}</div>`
   },
 
-  mountReport(): void {
+  mountReport() {
     appElement().scrollTop = 0
     // The arcs must have been drawn once with no length, or they do not grow.
     requestAnimationFrame(() => requestAnimationFrame(completeArcs))
   },
-}
-
-declare module '../../core/ops.ts' {
-  interface Ops extends Pick<typeof operations, 'rpSamplingHTML' | 'rpMethodHTML'> {}
-}
-
-install(operations)
+})

@@ -127,10 +127,13 @@ export function rpPuzzleSectionHTML(report: SectionsReport): Markup {
     </section>`
 }
 
-const operations = { rpPuzzleSectionHTML, rpModuleDesc, rpOtherMsg, rpNormalPct }
-
 declare module '../../core/ops.ts' {
-  interface Ops extends Readonly<typeof operations> {}
+  interface Ops {
+    rpPuzzleSectionHTML: typeof rpPuzzleSectionHTML
+    rpModuleDesc: typeof rpModuleDesc
+    rpOtherMsg: typeof rpOtherMsg
+    rpNormalPct: typeof rpNormalPct
+  }
 }
 
-install(operations)
+install({ rpPuzzleSectionHTML, rpModuleDesc, rpOtherMsg, rpNormalPct })

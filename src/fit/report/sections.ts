@@ -71,10 +71,11 @@ export function reportName({ person }: ReportAssessmentContext): string {
   return sameAssessmentPerson(person, assessmentPerson(state.profile)) ? state.profile.name : ''
 }
 
-const operations = { rpWhoLine, rpMascotKey }
-
 declare module '../../core/ops.ts' {
-  interface Ops extends Readonly<typeof operations> {}
+  interface Ops {
+    rpWhoLine: typeof rpWhoLine
+    rpMascotKey: typeof rpMascotKey
+  }
 }
 
-install(operations)
+install({ rpWhoLine, rpMascotKey })
