@@ -11,13 +11,15 @@ import type {
   Tier,
 } from './types.ts'
 
-// The one evidence-scoring method behind every sport ranking ("FIT CORE v3"). For other engines:
-//
-//   const core = createFitCore(tables)           every member below, and mergeCatalog() over `tables`
-//   scoreSport(cells, z, minEvidence?)           one person on one sport
-//   scorePeers(cells, columns)                   the same score for thousands of people at once
-//   groupEquivalents(rows, cellsOf, z)           marks sports that the measured evidence cannot tell apart
-//   shownTop(ranked, pctOf?, n?)                 the rows that a ranked list shows
+/**
+ * The one evidence-scoring method behind every sport ranking ("FIT CORE v3"). For other engines:
+ *
+ *   const core = createFitCore(tables)           every member below, and mergeCatalog() over `tables`
+ *   scoreSport(cells, z, minEvidence?)           one person on one sport
+ *   scorePeers(cells, columns)                   the same score for thousands of people at once
+ *   groupEquivalents(rows, cellsOf, z)           marks sports that the measured evidence cannot tell apart
+ *   shownTop(ranked, pctOf?, n?)                 the rows that a ranked list shows
+ */
 
 /** How much of a cell's likelihood ratio counts. */
 export const TEMPER: Record<Tier, number> = { quant: 1, book: 0.8, qual: 0.6, extrap: 0.35 }

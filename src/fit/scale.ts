@@ -2,17 +2,19 @@ import { clamp, isNum, round } from '../lib/number.ts'
 import { lcg } from '../lib/random.ts'
 import type { Correlation, ScaleMoments, ScaleResult } from './types.ts'
 
-// The scale that makes the percentages of all sections comparable. Each engine has `const CS = createScale()`:
-//
-//   CS.sample(keys, corr?)         the reference peers as maps; the order of `keys` decides their values
-//   CS.moments(peerScores, ids)    what the peers score on each sport
-//   CS.linearMoments(W, corr?)     the same without peers, for scores that are weighted sums of signals
-//   CS.scaleWith(moments, scores)  the person among them;  CS.pct(z) the percentage that people see
-//
-// Engines that simulate peers use the fast path, which gives the same numbers to the last bit:
-//
-//   CS.sampleColumns(keys, corr?)  one Float64Array a signal, one peer an element
-//   CS.momentsOf(columns)          from one Float64Array of scores a sport (`scorePeers` of core.ts makes them)
+/**
+ * The scale that makes the percentages of all sections comparable. Each engine has `const CS = createScale()`:
+ *
+ *   CS.sample(keys, corr?)         the reference peers as maps; the order of `keys` decides their values
+ *   CS.moments(peerScores, ids)    what the peers score on each sport
+ *   CS.linearMoments(W, corr?)     the same without peers, for scores that are weighted sums of signals
+ *   CS.scaleWith(moments, scores)  the person among them;  CS.pct(z) the percentage that people see
+ *
+ * Engines that simulate peers use the fast path, which gives the same numbers to the last bit:
+ *
+ *   CS.sampleColumns(keys, corr?)  one Float64Array a signal, one peer an element
+ *   CS.momentsOf(columns)          from one Float64Array of scores a sport (`scorePeers` of core.ts makes them)
+ */
 
 const VERSION = '2.1.0'
 /** Number of reference peers. */

@@ -1,7 +1,9 @@
 import { isNum, sum } from '../../lib/number.ts'
 
-// How a metric changes with age: a polynomial for its mean and a straight line for its spread, both over the age
-// scaled to −1 … 1, after a power transform that makes the values as normal as possible (Box and Cox).
+/**
+ * How a metric changes with age: a polynomial for its mean and a straight line for its spread, both over the age
+ * scaled to −1 … 1, after a power transform that makes the values as normal as possible (Box and Cox).
+ */
 
 /** From a mean absolute residual to a standard deviation. */
 const TO_SD = Math.sqrt(Math.PI / 2)

@@ -4,8 +4,10 @@ import { type FitnessNorm, type Reference, referenceAt, validAnchors } from './n
 import { type Percentile, percentileAt } from './percentile.ts'
 import { NORMS, NORMS_ADULT } from './reference-tables.ts'
 
-// Which table answers for a test: locally built norms before the youth tables, the adult tables where these
-// end, and a gradual change from one to the other around the age of 18.
+/**
+ * Which table answers for a test: locally built norms before the youth tables, the adult tables where these
+ * end, and a gradual change from one to the other around the age of 18.
+ */
 
 export const BLEND_FROM = 17.5
 export const BLEND_TO = 19.5

@@ -1,7 +1,7 @@
 import { isNum } from '../../lib/number.ts'
 import { inversePhi } from './normal.ts'
 
-// A reference table, and the reference that it gives for one sex at one age.
+/** A reference table, and the reference that it gives for one sex at one age. */
 
 /** One row of one sex: raw values by centile (the median always among them), or the LMS parameters. */
 export type Anchor =

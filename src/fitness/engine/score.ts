@@ -7,7 +7,9 @@ import { inversePhi } from './normal.ts'
 import { type Percentile, percentileAt } from './percentile.ts'
 import { type RecordFault, validate } from './record.ts'
 
-// From recorded tests to percentiles by test and by component. The field names and codes are stored and sent.
+/**
+ * From recorded tests to percentiles by test and by component. The field names and codes are stored and sent.
+ */
 
 export const VERSION = '5.4.0'
 /** Components that must have a score before sports are suggested. */

@@ -1,7 +1,9 @@
 import { isNum, round } from '../../lib/number.ts'
 
-// The 20 m shuttle run: the pace that the beeps give, and what a number of laps is worth on it. The schedule
-// is generated, not copied from a published audio track.
+/**
+ * The 20 m shuttle run: the pace that the beeps give, and what a number of laps is worth on it. The schedule
+ * is generated, not copied from a published audio track.
+ */
 
 const COURSE = 20
 /** The last stage with a pace of its own when the run has no end. */

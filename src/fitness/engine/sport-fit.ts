@@ -9,8 +9,10 @@ import { DEMANDS, sportWeights } from './demands.ts'
 import { Phi } from './normal.ts'
 import { type ComponentScore, type FitnessScore, VERSION } from './score.ts'
 
-// Which sports suit a person's measured fitness: for each sport the mean of the component percentiles, weighted
-// by the sport's demands, and its standing among simulated peers who are measured on the same components.
+/**
+ * Which sports suit a person's measured fitness: for each sport the mean of the component percentiles, weighted
+ * by the sport's demands, and its standing among simulated peers who are measured on the same components.
+ */
 
 export const CORE = createFitCore()
 export const CS = createScale()

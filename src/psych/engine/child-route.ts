@@ -7,8 +7,10 @@ import { type Answers, type FormScore, scoreForm } from './form-scoring.ts'
 import { createMatch, leanOf, ranked, whyOf } from './preference-match.ts'
 import { BASIS } from './scale.ts'
 
-// Children of 4 to 11 years: behaviour and likings in play. Their fit ranks kinds of play, because a child should
-// try several before choosing a sport; every sport then takes the number of its best kind of play.
+/**
+ * Children of 4 to 11 years: behaviour and likings in play. Their fit ranks kinds of play, because a child should
+ * try several before choosing a sport; every sport then takes the number of its best kind of play.
+ */
 
 const MODEL = 'zelu-psych-child' as const
 const VERSION = '1.0.2'

@@ -11,8 +11,10 @@ import {
   VERSION,
 } from './older-questionnaire.ts'
 
-// A result is compared with others only through reviewed norms of this very questionnaire. Where no single row
-// fits the person there is no comparison, never one with another age or form.
+/**
+ * A result is compared with others only through reviewed norms of this very questionnaire. Where no single row
+ * fits the person there is no comparison, never one with another age or form.
+ */
 
 export const NORM_FORMAT = 'tarnovel-psych-norms'
 export const NORM_VERSION = 2

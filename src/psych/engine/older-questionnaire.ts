@@ -3,8 +3,10 @@ import { ATTENTION, OLDER_ITEMS, type OlderItem } from '../data/older-items.ts'
 import { SCALES, type ScaleKey } from '../data/older-scales.ts'
 import { type Answers, isAnswer } from './form-scoring.ts'
 
-// The questionnaire that sessions were answered on before the present ones. Its results are scored again from the
-// stored answers whenever they are shown, and research sessions still collect norms for it.
+/**
+ * The questionnaire that sessions were answered on before the present ones. Its results are scored again from the
+ * stored answers whenever they are shown, and research sessions still collect norms for it.
+ */
 
 export const VERSION = '2.1.1'
 /** Names this very wording, order, keying and these anchors: norms hold for nothing else. */

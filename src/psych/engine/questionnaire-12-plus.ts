@@ -6,8 +6,10 @@ import { type Answers, type FormScore, scoreForm, uniformShare } from './form-sc
 import { createMatch, leanOf, whyOf } from './preference-match.ts'
 import { BASIS } from './scale.ts'
 
-// The questionnaire of everyone from 12 years on: six mental skills and eight likings, answered once for all
-// 34 sports. Nothing in it has norms, so nothing in its results compares a person with others of their age.
+/**
+ * The questionnaire of everyone from 12 years on: six mental skills and eight likings, answered once for all
+ * 34 sports. Nothing in it has norms, so nothing in its results compares a person with others of their age.
+ */
 
 const MODEL = 'zelu-psych-v2' as const
 const VERSION = '2.0.2'

@@ -16,8 +16,10 @@ import {
   VERSION,
 } from './older-questionnaire.ts'
 
-// What the sessions collected in research mode say about the questionnaire itself. Norms made here are proposals:
-// none is used before somebody has reviewed it outside the app.
+/**
+ * What the sessions collected in research mode say about the questionnaire itself. Norms made here are proposals:
+ * none is used before somebody has reviewed it outside the app.
+ */
 
 interface EligibleSession {
   form: OlderFormId

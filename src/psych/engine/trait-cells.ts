@@ -13,7 +13,7 @@ import {
   type TraitCells,
 } from '../data/trait-evidence.ts'
 
-// The evidence of every sport on the seven traits: general statements first, the sport's own last.
+/** The evidence of every sport on the seven traits: general statements first, the sport's own last. */
 
 const weaker = (cells: TraitCells): TraitCells =>
   Object.fromEntries(

@@ -3,7 +3,7 @@ import { TRAITS, type TraitFamily } from '../data/trait-evidence.ts'
 import type { OlderScore } from './older-questionnaire.ts'
 import { FAMILY, NAMES } from './trait-cells.ts'
 
-// What stands beside the fit of an older session: descriptions without a ranking or a total.
+/** What stands beside the fit of an older session: descriptions without a ranking or a total. */
 
 type Scored = OlderScore | null | undefined
 

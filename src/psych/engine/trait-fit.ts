@@ -6,7 +6,7 @@ import { BASIS, CS } from './scale.ts'
 import { CELLS, FAMILY, lrCells, lrOf, NAMES } from './trait-cells.ts'
 import { consistency, type TraitValues, traitKeys } from './trait-profile.ts'
 
-// From seven trait z values to ranked sports and to the lean between team and individual sports.
+/** From seven trait z values to ranked sports and to the lean between team and individual sports. */
 
 export const VERSION = '9.5.0'
 const METHOD = 'common_fit_scale_v2'

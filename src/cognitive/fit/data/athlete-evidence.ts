@@ -2,8 +2,10 @@ import type { RawEvidenceCell, Tier } from '../../../fit/types.ts'
 import { round } from '../../../lib/number.ts'
 import type { Ability } from './abilities.ts'
 
-// How athletes differ from the general population in their cognitive abilities, in standard deviations. Targets are
-// never negative: more of an ability is better. 0 says that only the direction is documented.
+/**
+ * How athletes differ from the general population in their cognitive abilities, in standard deviations. Targets are
+ * never negative: more of an ability is better. 0 says that only the direction is documented.
+ */
 
 export type AbilityCells = Partial<Record<Ability, RawEvidenceCell>>
 

@@ -1,8 +1,10 @@
 import type { Better } from '../../engine/cognitive-test.ts'
 import type { TestId } from '../../engine/protocol.ts'
 
-// Published values of the metrics by age: quantiles for the tests taken from the computerised battery (norms of
-// 2012), means and standard deviations for the flanker and block-span tests.
+/**
+ * Published values of the metrics by age: quantiles for the tests taken from the computerised battery (norms of
+ * 2012), means and standard deviations for the flanker and block-span tests.
+ */
 
 /** Whole years, both included, and the quantiles of one group. */
 export interface QuantileBand {

@@ -16,7 +16,7 @@ import {
 import { type Loadings, lambdaOf } from './reliability.ts'
 import { squadPsTarget } from './squad-speed.ts'
 
-// The evidence of every sport on the six abilities: general statements first, the sport's own last.
+/** The evidence of every sport on the six abilities: general statements first, the sport's own last. */
 
 const weaker = (cell: RawEvidenceCell, why: string): RawEvidenceCell => ({
   ...cell,

@@ -7,7 +7,7 @@ import type { AbilityZ } from './ability-signals.ts'
 import { normCdf } from './published-reference.ts'
 import { type Loadings, lambdaOf } from './reliability.ts'
 
-// From the z values of a person's abilities to ranked sports.
+/** From the z values of a person's abilities to ranked sports. */
 
 export const VERSION = '9.5.0'
 export const BASIS = 'probable_fit'

@@ -5,7 +5,9 @@ import { RELIABILITY } from '../data/abilities.ts'
 import { type AgeReference, QREF, type QuantileBand, REFERENCE } from '../data/published-norms.ts'
 import { sdRatio } from './reliability.ts'
 
-// Where a value stands among people of the same age in published studies. Every z points upwards: higher is better.
+/**
+ * Where a value stands among people of the same age in published studies. Every z points upwards: higher is better.
+ */
 
 /** Standard normal quantile of the 90th percentile. */
 const Z10 = 1.2815516

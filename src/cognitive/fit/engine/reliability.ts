@@ -1,8 +1,10 @@
 import { clamp, isNum, sum } from '../../../lib/number.ts'
 import { ABILITIES, type Ability, RELIABILITY, SIGNALS_DEF } from '../data/abilities.ts'
 
-// The tests here are much shorter than those of the studies, so they tell less about a person. A loading says how
-// much of an ability a metric still shows, as its correlation with what the full laboratory test would show.
+/**
+ * The tests here are much shorter than those of the studies, so they tell less about a person. A loading says how
+ * much of an ability a metric still shows, as its correlation with what the full laboratory test would show.
+ */
 
 export type Loadings = Partial<Record<Ability, number>>
 

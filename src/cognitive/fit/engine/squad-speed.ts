@@ -1,8 +1,10 @@
 import { mean, round, sum } from '../../../lib/number.ts'
 import { ES, FLEX, SQUAD_PS_TABLE, type Squad } from '../data/athlete-evidence.ts'
 
-// The whole squad sample lies above the population, whatever the sport. So a squad only says how far its sport lies
-// from the others, and small squads say less (empirical Bayes).
+/**
+ * The whole squad sample lies above the population, whatever the sport. So a squad only says how far its sport lies
+ * from the others, and small squads say less (empirical Bayes).
+ */
 
 const POPULATION = { mean: 100, sd: 10 }
 const squads = Object.entries(SQUAD_PS_TABLE) as [Squad, [mean: number, n: number]][]

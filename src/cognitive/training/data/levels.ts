@@ -1,5 +1,7 @@
-// What each of the ten levels of a game changes in the parameters of the test, and what a run must reach.
-// Milliseconds; shares from 0 to 1; null = no limit.
+/**
+ * What each of the ten levels of a game changes in the parameters of the test, and what a run must reach.
+ * Milliseconds; shares from 0 to 1; null = no limit.
+ */
 
 /** How often a level must be passed before the next one opens. */
 export const MASTERY = { required: 1, consecutive: false }
