@@ -4,8 +4,8 @@ import { fieldCount } from '../../lib/record.ts'
 import { fillText } from '../fill-text.ts'
 import { ops } from '../ops.ts'
 import { SECTIONS, type SectionKey } from '../person.ts'
-import { COG_TOTAL_TESTS } from '../records.ts'
 import { U2_TEXT } from '../shell-texts.ts'
+import { COG_TOTAL_TESTS } from '../stored-sessions.ts'
 
 /** How far the five sections are, as home, talent hub and profile page tell it. */
 export type States = Record<SectionKey, SectionState>

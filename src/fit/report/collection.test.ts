@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import '../../core/data-center.ts'
-import '../../core/records.ts'
+import '../../core/stored-sessions.ts'
 import '../../core/text.ts'
 import '../../body/body-record.ts'
 import '../../fitness/fitness-record.ts'
