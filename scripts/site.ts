@@ -88,7 +88,7 @@ async function writePage(page: string, folder: string, needed: Map<string, strin
 }
 
 async function copyAssets(folder: string): Promise<void> {
-  await cp('media', folder, { recursive: true }).catch(() => {})
+  await cp('media', folder, { recursive: true })
   const fonts = 'node_modules/@fontsource-variable/vazirmatn/files'
   await mkdir(join(folder, 'fonts'), { recursive: true })
   for (const script of ['arabic', 'latin']) {
