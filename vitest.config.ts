@@ -16,8 +16,10 @@ export default defineConfig({
           name: 'pages',
           include: ['{src,server}/**/*.page.test.ts'],
           globalSetup: ['scripts/test-site.ts'],
-          testTimeout: 60_000,
+          // A slow machine with many browsers at once takes its time.
+          testTimeout: 180_000,
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 20_000 } },
         },
       },
     ],

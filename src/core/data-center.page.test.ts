@@ -29,8 +29,6 @@ async function openPage(): Promise<Page> {
   return opened
 }
 
-const eventually = <T>(read: () => Promise<T>) => expect.poll(read, { timeout: 10_000 })
-
 const store = (key: string, value: unknown) =>
   page.evaluate(([k, text]) => localStorage.setItem(k!, text!), [key, JSON.stringify(value)])
 
@@ -42,37 +40,37 @@ test('events survive a dead line, a missing server and a slow one; refused ones 
   await submit('offline')
   expect(await waiting()).toEqual(['offline'])
   await app.context.setOffline(false)
-  await eventually(receivedEvents).toEqual(['offline'])
+  await expect.poll(receivedEvents).toEqual(['offline'])
 
   await nextAnswer({ status: 404 })
   await submit('missing')
-  await eventually(receivedEvents).toEqual(['offline', 'missing'])
+  await expect.poll(receivedEvents).toEqual(['offline', 'missing'])
   await nextAnswer({ status: 201, delay: 300 })
   await submit('slow')
   await submit('during')
-  await eventually(waiting).toEqual([])
+  await expect.poll(waiting).toEqual([])
   expect(await receivedEvents()).toEqual(['offline', 'missing', 'missing', 'slow', 'during'])
 
   await nextAnswer({ status: 422 })
   await submit('refused')
-  await eventually(waiting).toEqual([])
+  await expect.poll(waiting).toEqual([])
 })
 
 test('a request without an answer is given up, and a reload in the middle loses nothing', async () => {
   await page.clock.install()
   await nextAnswer({ silent: true })
   await submit('late')
-  await eventually(receivedEvents).toEqual(['late'])
+  await expect.poll(receivedEvents).toEqual(['late'])
   await page.clock.runFor(10_000)
   expect(await waiting()).toEqual(['late'])
 
   await nextAnswer({ silent: true })
   await submit('interrupted')
-  await eventually(receivedEvents).toEqual(['late', 'late'])
+  await expect.poll(receivedEvents).toEqual(['late', 'late'])
   await page.reload()
   expect(await waiting()).toEqual(['late', 'interrupted'])
   await page.clock.runFor(1_500)
-  await eventually(waiting).toEqual([])
+  await expect.poll(waiting).toEqual([])
   expect((await receivedEvents()).slice(-2)).toEqual(['late', 'interrupted'])
 })
 
@@ -80,11 +78,11 @@ test('two pages send one queue', async () => {
   const other = await openPage()
   await nextAnswer({ status: 201, delay: 400 })
   await submit('a')
-  await eventually(receivedEvents).toEqual(['a'])
+  await expect.poll(receivedEvents).toEqual(['a'])
   await submit('b', other)
-  await eventually(() => waiting(other)).toEqual([])
+  await expect.poll(() => waiting(other)).toEqual([])
   await submit('c')
-  await eventually(waiting).toEqual([])
+  await expect.poll(waiting).toEqual([])
   expect(new Set(await receivedEvents())).toEqual(new Set(['a', 'b', 'c']))
 })
 
@@ -111,7 +109,7 @@ test('a photo waits offline, fits the server and is sent once', async () => {
   await page.close()
   await app.context.setOffline(false)
   page = await openPage()
-  await eventually(() => received('/api/datacenter/photo')).toHaveLength(1)
+  await expect.poll(() => received('/api/datacenter/photo')).toHaveLength(1)
   const [photo] = await received('/api/datacenter/photo')
   expect(photo!.headers).toMatchObject({
     'content-type': 'image/jpeg',

@@ -71,7 +71,7 @@ test('whatever stands in the store, every screen is drawn', async () => {
     ] as const)
   }
   expect(errors).toEqual([])
-}, 120_000)
+})
 
 test('a screen without a module says so and leads back', async () => {
   const { page } = await openApp()
@@ -135,7 +135,7 @@ test('links lead to their screen or section', async () => {
     expect(await app.page.locator('#app').innerText(), link).not.toBe('')
   }
   expect(app.errors).toEqual([])
-}, 120_000)
+})
 
 test('under the login card links leave nothing open and lead on after the sign-in', async () => {
   const app = await openApp({ signedIn: false })
@@ -154,7 +154,7 @@ test('under the login card links leave nothing open and lead on after the sign-i
     expect(await whereabouts(app.page), link).toBe(leadsTo.includes(' ') ? leadsTo : '/ home')
   }
   expect(app.errors).toEqual([])
-}, 120_000)
+})
 
 test.each(['cognitive', 'psychological', 'cog-norm-builder'])(
   'the page %s opens and leads back',

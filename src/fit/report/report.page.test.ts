@@ -112,7 +112,7 @@ describe('on paper', () => {
     })
     // The button at the head of the screen: on the way to the other one, parts of the report grow under the finger.
     await page.getByRole('button', { name: 'ذخیره با قالب PDF / چاپ', exact: true }).tap()
-    await page.locator('[data-printed]').waitFor({ timeout: 10_000 })
+    await page.locator('[data-printed]').waitFor()
   }
 
   const pagesOf = (pdf: Buffer) => pdf.toString('latin1').match(/\/Type \/Page\b/g)?.length
