@@ -1,4 +1,5 @@
 import { SPORTS, type SportEntry } from '../core/sports.ts'
+import { inverseOf } from '../lib/normal.ts'
 import { clamp, isNum, mean, round, sum } from '../lib/number.ts'
 import { ITEM_KEYS, PAIR_SCREENS, type StylePair, TESTS } from './data/interest-questions.ts'
 import { Phi, pct } from './scale.ts'
@@ -62,14 +63,14 @@ export function styleTarget(sport: SportEntry, attr: string): number {
 }
 
 /** Where the person stands on it. */
-export const childStyle = (answers: InterestAnswers, axis: StylePair): number =>
+const childStyle = (answers: InterestAnswers, axis: StylePair): number =>
   (answerOf(answers, axis.keyA) + (100 - answerOf(answers, axis.keyB))) / 2
 
 /**
  * Compares the shapes of two profiles, so that liking everything favours no sport: the correlation `r`, damped by
  * how far the person tells movements apart (`d`), is the match `m`. `shares` splits `r` over the items.
  */
-export function interestMove(answers: InterestAnswers, sport: SportEntry, model = MODEL) {
+function interestMove(answers: InterestAnswers, sport: SportEntry, model: InterestModel) {
   const a = model.items.map(item => answerOf(answers, item))
   const t = model.items.map(item => sportTarget(sport, item, model.engine))
   const meanA = mean(a) ?? 0
@@ -95,23 +96,11 @@ const styleTerm = (answers: InterestAnswers, sport: SportEntry, axis: StylePair)
   ((childStyle(answers, axis) - 50) * (styleTarget(sport, axis.attr) - 50)) / 2500
 
 /** Agreement on the style pairs, from -1 to 1. */
-export const interestStyle = (
-  answers: InterestAnswers,
-  sport: SportEntry,
-  axes: readonly StylePair[] = usedAxes(MODEL),
-): number => mean(axes.map(axis => styleTerm(answers, sport, axis))) ?? 0
+const interestStyle = (answers: InterestAnswers, sport: SportEntry, axes: readonly StylePair[]): number =>
+  mean(axes.map(axis => styleTerm(answers, sport, axis))) ?? 0
 
 /** The z below which the share `p` of the reference lies, on the scale's own distribution function. */
-function probit(p: number): number {
-  let low = -6
-  let high = 6
-  for (let step = 0; step < 60; step++) {
-    const middle = (low + high) / 2
-    if (Phi(middle) < p) low = middle
-    else high = middle
-  }
-  return (low + high) / 2
-}
+const probit = (p: number): number => inverseOf(Phi, p, 6)
 
 /** A sport that takes no side on a style can never match fully, so the fit counts as a share of the best possible. */
 function matchSport(answers: InterestAnswers, sport: SportEntry, model: InterestModel) {

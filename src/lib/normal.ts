@@ -7,3 +7,15 @@ export function normalCdf(z: number): number {
   const erf = 1 - poly * Math.exp(-x * x)
   return 0.5 * (1 + (z < 0 ? -erf : erf))
 }
+
+/** The z at which a distribution function reaches the share `p`, looked for between -limit and limit. */
+export function inverseOf(distribution: (z: number) => number, p: number, limit: number): number {
+  let low = -limit
+  let high = limit
+  for (let step = 0; step < 60; step++) {
+    const middle = (low + high) / 2
+    if (distribution(middle) < p) low = middle
+    else high = middle
+  }
+  return (low + high) / 2
+}
