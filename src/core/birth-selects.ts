@@ -79,7 +79,7 @@ export function birthSelectsHTML(
   </div>`
 }
 
-const ageText = ({ years, months }: Age): string =>
+export const ageText = ({ years, months }: Age): string =>
   `${persianDigits(years)} سال${months ? ` و ${persianDigits(months)} ماه` : ''}`
 
 /** A known age with a button to change the birth date, or the selects for it. */

@@ -25,7 +25,6 @@ declare module './ops.ts' {
     consentGiven: typeof consentGiven
     /** Queues a data-center event, only with consent; gives its id or null. */
     dcSubmit(module: string, data: Record<string, unknown>): string | null
-    openProfileForm?(from: string, next?: () => void): void
   }
 }
 

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp } from '../testing/app.ts'
+import { openApp, stored } from '../testing/app.ts'
 import { profileRecord, SARA } from '../testing/records.ts'
 import { KEYS } from './keys.ts'
 import type { Ops } from './ops.ts'
@@ -8,9 +8,6 @@ import type { PersonalIntake } from './programme-person.ts'
 
 const SAVED = profileRecord(SARA)
 const { heightCm: _, heightKnown: __, ...UNMEASURED } = { ...SAVED, height: 133 }
-
-const stored = (page: Page, key: string): Promise<unknown> =>
-  page.evaluate(k => JSON.parse(localStorage.getItem(k) ?? 'null'), key)
 
 async function openForm(profile: object): Promise<Page> {
   const { page } = await openApp({ records: { [KEYS.profile]: profile } })

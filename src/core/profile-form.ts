@@ -17,6 +17,8 @@ import { state } from './state.ts'
 
 declare module './ops.ts' {
   interface Ops {
+    /** Opened from the profile page ('profileView') or by an assessment, which goes on with `next`. */
+    openProfileForm?(from: string, next?: () => void): void
     editProfileFromTab(): void
     profInfoHTML(): Markup
     profEditBirth(): void

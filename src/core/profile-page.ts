@@ -7,6 +7,7 @@ import type { SectionState } from '../fit/section-status.ts'
 import { type Child, html, type Markup } from '../lib/html.ts'
 import { persianDigits, round } from '../lib/number.ts'
 import { act, actOn } from './actions.ts'
+import { ageText } from './birth-selects.ts'
 import { fillText } from './fill-text.ts'
 import { doneCount, type States, sectionStates } from './home/section-states.ts'
 import { onwardIcon } from './icons.ts'
@@ -46,9 +47,8 @@ const nextOf = (states: States): SectionKey | undefined =>
 function personLine(): string {
   const age = ops.profAge()
   const height = ops.profHeight()
-  const months = age?.months ? ` و ${persianDigits(age.months)} ماه` : ''
   const parts = [
-    age && `${persianDigits(age.years)} سال${months}`,
+    age && ageText(age),
     SEX_FA[ops.taGender() ?? ''],
     height !== null && `قد ${ops.faNum(round(height))} سانتی‌متر`,
   ]

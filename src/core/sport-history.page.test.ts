@@ -1,13 +1,9 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp } from '../testing/app.ts'
+import { openApp, stored } from '../testing/app.ts'
 import { KEYS } from './keys.ts'
 import type { Ops } from './ops.ts'
 
 declare const ops: Ops
-
-const stored = (page: Page, key: string): Promise<unknown> =>
-  page.evaluate(k => JSON.parse(localStorage.getItem(k) ?? 'null'), key)
 
 test('a sport that is practised is stored and sent, with consent only', async () => {
   const { page, server } = await openApp()

@@ -37,7 +37,7 @@ declare module './state.ts' {
 type Choices = readonly (readonly [code: string, label: string])[]
 
 // biome-ignore format: table
-export const TRIAL_HOURS: Choices = [
+const TRIAL_HOURS: Choices = [
   ['0-1', 'تا ۱ ساعت در هفته'],
   ['1-3', '۱ تا ۳ ساعت'],
   ['3-5', '۳ تا ۵ ساعت'],
@@ -45,7 +45,7 @@ export const TRIAL_HOURS: Choices = [
 ]
 
 // biome-ignore format: table
-export const TRIAL_SINCE: Choices = [
+const TRIAL_SINCE: Choices = [
   ['<1', 'کمتر از ۱ ماه'],
   ['1-3', '۱ تا ۳ ماه'],
   ['3-6', '۳ تا ۶ ماه'],
@@ -53,7 +53,7 @@ export const TRIAL_SINCE: Choices = [
   ['12+', 'بیشتر از ۱ سال'],
 ]
 
-export const ENJOY_WORDS = ['بسیار کم', 'کم', 'متوسط', 'زیاد', 'بسیار زیاد']
+const ENJOY_WORDS = ['بسیار کم', 'کم', 'متوسط', 'زیاد', 'بسیار زیاد']
 
 const newDraft = (): TrialDraft => ({ sportId: '', hours: '1-3', since: '<1', enjoy: 0 })
 const draft = () => (state.trialDraft ??= newDraft())

@@ -5,8 +5,6 @@ import { isRecord, type Json } from './record.ts'
  * writing tells whether the store took the value.
  */
 
-export { isRecord }
-
 /** The stored text, or null when the key is absent or the store cannot be read. */
 export function readText(key: string): string | null {
   try {

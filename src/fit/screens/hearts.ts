@@ -14,7 +14,7 @@ const percent = (value: number) => `${persianDigits(value)}٪`
 
 const level = (value: number) => ({ y: TIP - (TIP * value) / 100, height: (TIP * value) / 100 })
 
-export function heartSVG(key: Side, value: number): Markup {
+function heartSVG(key: Side, value: number): Markup {
   const { y, height } = level(value)
   return html`<svg class="heart" viewBox="-2 -2 104 90" aria-hidden="true">
     <clipPath id="clip-${key}"><path d="${HEART_D}"/></clipPath>

@@ -4,7 +4,8 @@ import type { AssessmentPerson, CentralProfile } from '../../core/person.ts'
 import { type ResearchRecord, toApiRecord } from '../../core/research-records.ts'
 import { state } from '../../core/state.ts'
 import { round } from '../../lib/number.ts'
-import { isRecord, readJson, writeJson } from '../../lib/store.ts'
+import { fieldCount, isRecord } from '../../lib/record.ts'
+import { readJson, writeJson } from '../../lib/store.ts'
 import { timedId } from '../../lib/timed-id.ts'
 import { ENGINE, type InterestAnswers, type InterestResult } from '../interest.ts'
 
@@ -42,8 +43,7 @@ declare module '../../core/ops.ts' {
 
 const HISTORY_MAX = 10
 
-const answered = (record: unknown): boolean =>
-  isRecord(record) && isRecord(record.answers) && Object.keys(record.answers).length > 0
+const answered = (record: unknown): boolean => isRecord(record) && fieldCount(record.answers) > 0
 
 install({
   interestCurrent() {

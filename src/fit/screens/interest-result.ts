@@ -4,15 +4,10 @@ import { card, endLinks, nextPrimary, shell } from '../../core/inner-page.ts'
 import { install, ops } from '../../core/ops.ts'
 import { U2P_TEXT } from '../../core/page-texts.ts'
 import { state } from '../../core/state.ts'
-import { html, type Markup } from '../../lib/html.ts'
+import { html } from '../../lib/html.ts'
 import { clamp, persianDigits } from '../../lib/number.ts'
 import { TESTS } from '../data/interest-questions.ts'
 import { answerOf, type ScoredSport } from '../interest.ts'
-
-/** The in-person centre offers its services below a result, where it is there. */
-interface CentreCards {
-  ZeluCenter?: { resultCard(section: 'interest'): Markup }
-}
 
 const bar = (percent: number) =>
   html`<span class="dv-bar" aria-hidden="true"><i style="width:${clamp(percent, 0, 100)}%"></i></span>`
@@ -50,10 +45,10 @@ install({
       title: U2P_TEXT.dvResTitle,
       hero: { t: hero(), s: U2P_TEXT.dvResHeroS, media: ops.mascotSVG() },
       body: [
-        ops.savedAssessmentNoteHTML?.(),
+        ops.savedAssessmentNoteHTML(),
         card(U2P_TEXT.dvResList, sports),
         card(U2P_TEXT.dvResProfile, skills),
-        (ops as CentreCards).ZeluCenter?.resultCard('interest'),
+        ops.ZeluCenter?.resultCard('interest'),
       ],
       primary: nextPrimary('interest'),
       links: endLinks('interest', { label: U2P_TEXT.dvAgain, action: act('restart') }),

@@ -26,7 +26,7 @@ const element = (id: string) => document.getElementById(id)!
 
 const answerTo = (key: string) => answerOf(state.answers, key)
 
-export const sectionLabel = (i: number): string => {
+const sectionLabel = (i: number): string => {
   const place = (n: number, of: number) => `(${persianDigits(n)}/${persianDigits(of)})`
   return i < TESTS.length
     ? `بخش ۱ از ۲ • حرکات موردعلاقه ${place(i + 1, TESTS.length)}`
@@ -42,10 +42,9 @@ const mascots: { boy?: HTMLImageElement; girl?: HTMLImageElement } = {}
 function smallMascot(): HTMLImageElement {
   const who = girl() ? 'girl' : 'boy'
   if (mascots[who]) return mascots[who]
-  const drawing = ops.mascotFallbackHTML(who).text.replace('<svg', '<svg xmlns="http://www.w3.org/2000/svg"')
   const picture = new Image()
   picture.alt = ''
-  picture.src = `data:image/svg+xml,${encodeURIComponent(drawing)}`
+  picture.src = `data:image/svg+xml,${encodeURIComponent(ops.mascotFallbackHTML(who).text)}`
   mascots[who] = picture
   return picture
 }

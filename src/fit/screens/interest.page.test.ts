@@ -1,17 +1,14 @@
-import axe from 'axe-core'
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { KEYS } from '../../core/keys.ts'
 import type { Ops } from '../../core/ops.ts'
 import type { State } from '../../core/state.ts'
-import { openApp } from '../../testing/app.ts'
+import { accessibilityFaults } from '../../testing/accessibility.ts'
+import { openApp, stored } from '../../testing/app.ts'
 import { profileRecord, SARA } from '../../testing/records.ts'
 import { ITEM_KEYS } from '../data/interest-questions.ts'
 
 declare const ops: Ops & { state: State }
-
-const stored = (page: Page, key: string): Promise<unknown> =>
-  page.evaluate(k => JSON.parse(localStorage.getItem(k) ?? 'null'), key)
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const next = (page: Page) => button(page, /^(مرحله بعد|مشاهده نتیجه)$/)
@@ -149,7 +146,6 @@ test('the steps follow the keyboard, keep their answers, and are left only after
 test('everything can be read and reached, also on a small phone', async () => {
   const records = { [KEYS.profile]: { ...profileRecord(SARA), name: 'محمدامیرحسین رضایی‌نژاد' } }
   const { page } = await openApp({ records, viewport: { width: 360, height: 640 } })
-  await page.evaluate(axe.source)
   const screens: [string, () => void][] = [
     ['welcome', () => ops.restart()],
     ['profile form', () => ops.openProfileForm!('assessment')],
@@ -162,12 +158,6 @@ test('everything can be read and reached, also on a small phone', async () => {
   ]
   for (const [name, show] of screens) {
     await page.evaluate(show)
-    const found = await page.evaluate(async () => {
-      const { violations } = await (window as unknown as { axe: typeof axe }).axe.run()
-      const app = document.getElementById('app')!
-      const wide = app.scrollWidth > app.clientWidth ? ['wider than the screen'] : []
-      return [...wide, ...violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)]
-    })
-    expect(found, name).toEqual([])
+    expect(await accessibilityFaults(page), name).toEqual([])
   }
 })

@@ -1,7 +1,8 @@
 import { on, self } from '../../core/actions.ts'
 import { motionSVG } from '../../core/motion-figures.ts'
 import { install } from '../../core/ops.ts'
-import { state } from '../../core/state.ts'
+import { girl } from '../../core/pictures.ts'
+import { wantsStillness } from '../../core/stillness.ts'
 import { html, type Markup, raw } from '../../lib/html.ts'
 
 /**
@@ -21,8 +22,8 @@ declare module '../../core/ops.ts' {
   }
 }
 
-export function videoUrlFor(stageId: string): string {
-  const folder = state.profile.gender === 'girl' ? 'girl' : 'boy'
+function videoUrlFor(stageId: string): string {
+  const folder = girl() ? 'girl' : 'boy'
   return `${VIDEO_BASE_URL}${folder}/${VIDEO_FILES[folder][stageId] || `${stageId}.mp4`}`
 }
 
@@ -34,8 +35,7 @@ export function clipBox(stageId: string, motion: string | null): Markup {
   const address = videoUrlFor(stageId)
   if (missing.has(address))
     return motion ? html`<div class="quiz-clip figure">${motionSVG(motion)}</div>` : html``
-  const still = matchMedia('(prefers-reduced-motion: reduce)').matches
-  return html`<div class="quiz-clip"><video src="${address}" data-motion="${motion}" ${raw(still ? 'controls' : 'autoplay aria-hidden="true"')} muted loop playsinline disablepictureinpicture ${on('error', 'heroVideoFallback', self)}></video></div>`
+  return html`<div class="quiz-clip"><video src="${address}" data-motion="${motion}" ${raw(wantsStillness() ? 'controls' : 'autoplay aria-hidden="true"')} muted loop playsinline disablepictureinpicture ${on('error', 'heroVideoFallback', self)}></video></div>`
 }
 
 /**
