@@ -72,6 +72,8 @@ export function createLoginCard(services: LoginServices) {
       event.preventDefault()
       onSubmit?.()
     })
+    // Whoever types or ticks is already mending what the message is about.
+    find('form').addEventListener('input', () => say(''))
     dialog!.scrollTop = 0
   }
 

@@ -39,6 +39,7 @@ test('a phone number and a code open the app with the records of the account', a
   // The keyboard of a small phone leaves little more than half of the height.
   await page.setViewportSize({ width: 360, height: 360 })
   await page.check('[name=consent]')
+  expect(await error.textContent()).toBe('')
   await server.rule({ method: 'POST', path: '/api/auth/otp/send', status: 502, body: '<html>', times: 1 })
   await submit()
   await expect.poll(() => error.textContent()).toContain('دوباره تلاش کنید')
