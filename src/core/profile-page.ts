@@ -92,7 +92,7 @@ function sectionRow(section: SectionKey, sectionState: SectionState): Markup {
       : (U2_TEXT.states[sectionState] ?? U2P_TEXT.profGo)
     : best && fillText(U2P_TEXT.profBest, { s: best })
   const pill = open
-    ? html`<span class="rp-state">${sectionState === 'todo' ? U2P_TEXT.profStart : U2P_TEXT.profGo} ‹</span>`
+    ? html`<span class="rp-state">${sectionState === 'todo' ? U2P_TEXT.profStart : U2P_TEXT.profGo} <span class="onward">‹</span></span>`
     : html`<span class="rp-state done">${U2P_TEXT.profDone}</span>`
   return html`
     <button type="button" class="rp-section-line rp-${section}" data-mod="${section}" ${act('rpGoModule', section)}>
@@ -154,6 +154,7 @@ install({
       body: html`
         ${hero(states, done, phone)}
         ${label(U2P_TEXT.profAssess)}
+        ${ops.rpOtherPersonNote?.()}
         <div class="pf-mods rp-section-lines">${RP_ORDER.map(section => sectionRow(section, states[section]))}</div>
         ${next && done > 0 && nextCard(next, done)}
         ${label(U2P_TEXT.profReport)}

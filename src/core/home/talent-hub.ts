@@ -60,6 +60,7 @@ install({
             <p>${fillText(U2_TEXT.progress, { n: persianDigits(done) })}</p>
             <div class="u2-steps" aria-hidden="true">${SECTIONS.map((_, i) => html`<i class="${i < done && 'on'}"></i>`)}</div>
           </div>
+          ${ops.rpOtherPersonNote?.()}
           ${plate(states)}
           ${reportBar(done)}
         </div>`

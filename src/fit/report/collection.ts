@@ -46,7 +46,7 @@ const STORES = [KEYS.profile, ...Object.values(SECTION_KEYS)]
 const lastContext = lastResult<ReportAssessmentContext>()
 
 /** Whose report it is. Ages change with the day. */
-const currentContext = () =>
+export const currentContext = () =>
   lastContext([...STORES.map(readText), new Date().toDateString()], ops.TarnovelDC.reportAssessmentContext)
 
 /** What makes a section's result somebody else's; null when it may enter the report. */

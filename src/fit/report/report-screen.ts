@@ -101,7 +101,8 @@ function hero(report: Report, inner: Markup): Markup {
         <div class="rp-mascot ${mascot}">${ops.mascotMarkup(mascot)}</div>
       </div>
       ${inner}
-    </section>`
+    </section>
+    ${ops.rpOtherPersonNote?.()}`
 }
 
 function missingNote({ status }: Report): Markup | null {

@@ -177,7 +177,16 @@ describe('on paper', () => {
   })
 })
 
-test('somebody else in the profile: the report keeps the name to itself', async () => {
+test('a narrower window cuts nothing off', async () => {
+  const { page } = await openApp({ path: '/#report', records: sampleRecords(SARA, SECTIONS) })
+  // Rows that were in view once keep the size that they had then.
+  for (const row of await page.locator('.rp-item').all()) await row.scrollIntoViewIfNeeded()
+  await page.setViewportSize({ width: 360, height: 640 })
+  const edges = await page.$$eval('.rp-item', rows => rows.map(row => row.getBoundingClientRect().left))
+  expect(Math.min(...edges)).toBeGreaterThan(0)
+})
+
+test('somebody else in the profile: results keep the name to themselves and say whose they are not', async () => {
   const records = { ...sampleRecords(SARA, ['interest', 'cog']) }
   const earlier = { assessmentPerson: { birth: '2012-02-02', sex: 'boy' } }
   const cognitive = cognitiveRecord(SARA)
@@ -185,4 +194,12 @@ test('somebody else in the profile: the report keeps the name to itself', async 
   records[KEYS.cognitive] = { ...cognitive, current: { ...cognitive.current, ...earlier } }
   const { page } = await openApp({ path: '/#report', records })
   expect(await text(page, '.rp-hero h1')).toEqual(['نیمرخ ورزشی شما'])
+  const note = page.getByText('با تاریخ تولد و جنسیت متفاوتی ثبت شده است')
+  await note.waitFor()
+  for (const show of ['goProfileTab', 'u2GoTalentHub'] as const) {
+    await page.evaluate(name => ops[name](), show)
+    await note.waitFor()
+  }
+  await page.evaluate(() => ops.enterDornavik())
+  expect(await text(page, '.p2-hero b')).toEqual(['آزمون به پایان رسید'])
 })

@@ -11,7 +11,7 @@ import type { SectionBest } from '../report-builder.ts'
 import { Phi } from '../scale.ts'
 import type { SectionStatus, SectionStatuses } from '../section-status.ts'
 import { rpPuzzleSVG } from './puzzle.ts'
-import { RP_N, RP_ORDER, RP_TITLE, rpRecCount, rpRecorded } from './sections.ts'
+import { differenceText, RP_N, RP_ORDER, RP_TITLE, rpRecCount, rpRecorded } from './sections.ts'
 
 /** How far the five sections are: the puzzle, and a line for each with what stands out in its result. */
 
@@ -24,9 +24,8 @@ export interface SectionsReport {
 /** How many of a hundred people stand below a z value. */
 const rpNormalPct = (z: number): number => round(100 * Phi(z))
 
-function rpOtherMsg({ birth, sex }: Partial<PersonDifference> = {}): string {
-  const what = birth && sex ? 'تاریخ تولد و جنسیت' : sex ? 'جنسیت' : 'تاریخ تولد'
-  return `انجام شده، اما با ${what} متفاوتی از بخش‌های دیگر ثبت شده است؛ برای ورود به این کارنامه، این بخش را با مشخصات فعلی دوباره انجام دهید.`
+function rpOtherMsg(why: Partial<PersonDifference> = {}): string {
+  return `انجام شده، اما با ${differenceText(why)} متفاوتی از بخش‌های دیگر ثبت شده است؛ برای ورود به این کارنامه، این بخش را با مشخصات فعلی دوباره انجام دهید.`
 }
 
 /** The entry with the highest z, the first of equals. */
@@ -99,7 +98,7 @@ function sectionLine(section: SectionKey, report: SectionsReport): Markup {
   const { status } = report
   const state = rpRecorded(status, section)
     ? html`<span class="rp-state done">تکمیل‌شده</span>`
-    : html`<span class="rp-state">${status[section].state === 'other' ? 'انجام دوباره' : 'شروع'} ‹</span>`
+    : html`<span class="rp-state">${status[section].state === 'other' ? 'انجام دوباره' : 'شروع'} <span class="onward">‹</span></span>`
   const facts = rpModuleDesc(section, report).split(' • ')
   return html`
     <li>

@@ -1,7 +1,12 @@
 import './section-colours.css'
 import type { MascotKey } from '../../core/mascot.ts'
 import { install, ops } from '../../core/ops.ts'
-import { type ReportAssessmentContext, SECTIONS, type SectionKey } from '../../core/person.ts'
+import {
+  type PersonDifference,
+  type ReportAssessmentContext,
+  SECTIONS,
+  type SectionKey,
+} from '../../core/person.ts'
 import { state } from '../../core/state.ts'
 import { isNum, persianDigits, round } from '../../lib/number.ts'
 import { type ReportPart, TalentReport } from '../report-builder.ts'
@@ -70,6 +75,10 @@ export function reportName({ person }: ReportAssessmentContext): string {
   const { sameAssessmentPerson, assessmentPerson } = ops.TarnovelDC
   return sameAssessmentPerson(person, assessmentPerson(state.profile)) ? state.profile.name : ''
 }
+
+/** What tells two persons apart. */
+export const differenceText = ({ birth, sex }: Partial<PersonDifference>): string =>
+  birth && sex ? 'تاریخ تولد و جنسیت' : sex ? 'جنسیت' : 'تاریخ تولد'
 
 declare module '../../core/ops.ts' {
   interface Ops {

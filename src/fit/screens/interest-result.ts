@@ -24,8 +24,10 @@ const skillRow = (id: string, name: string) =>
   html`<li><span>${name}</span>${bar(answerOf(state.answers, id))}</li>`
 
 const hero = () => {
+  const { sameAssessmentPerson, assessmentPerson } = ops.TarnovelDC
   const { name } = state.profile
-  return name ? html`<bdi data-no-i18n>${name}</bdi>، ${U2P_TEXT.dvResHeroT}` : U2P_TEXT.dvResHeroT
+  const own = sameAssessmentPerson(ops.interestCurrent()?.assessmentPerson, assessmentPerson(state.profile))
+  return own && name ? html`<bdi data-no-i18n>${name}</bdi>، ${U2P_TEXT.dvResHeroT}` : U2P_TEXT.dvResHeroT
 }
 
 install({
