@@ -30,7 +30,7 @@ const sheet = (id: string) => html`
       ${settings.privacyUrl && policy()}
       ${settings.contact && contact()}
       <div class="privacy-id">
-        <code dir="ltr" tabindex="0" data-latin data-no-i18n>${id}</code>
+        <code dir="ltr" data-latin data-no-i18n>${id}</code>
         <button type="button" class="btn-secondary" ${act('zlCopyText', id, self)}>رونوشت</button>
       </div>
       <button type="button" class="btn-primary" id="${CLOSE}">بستن</button>
