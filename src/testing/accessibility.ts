@@ -12,3 +12,35 @@ export async function accessibilityFaults(page: Page, part?: string): Promise<st
     return app.scrollWidth > app.clientWidth ? [...faults, 'the screen is wider than the window'] : faults
   }, part)
 }
+
+/** Texts that the window, or a card around them, cuts off. What only scrolling down brings into view is not. */
+export async function cutOffTexts(page: Page): Promise<string[]> {
+  // What is far below the window has no size yet.
+  await page.addStyleTag({ content: '#app * { content-visibility: visible !important }' })
+  return page.evaluate(() => {
+    // Line boxes reach a little beyond the letters.
+    const slack = 8
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+    const range = document.createRange()
+    const found: string[] = []
+    while (texts.nextNode()) {
+      const element = texts.currentNode.parentElement!
+      const letters = texts.currentNode.textContent!.trim()
+      if (!letters || !element.checkVisibility() || element.closest('svg, select, .visually-hidden')) continue
+      range.selectNodeContents(texts.currentNode)
+      const text = range.getBoundingClientRect()
+      let whole = !text.width || (text.left >= 0 && text.right <= innerWidth)
+      for (let box = element; whole && box !== document.body; box = box.parentElement!) {
+        if (getComputedStyle(box).overflowX !== 'hidden') continue
+        const { left, right, top, bottom } = box.getBoundingClientRect()
+        whole =
+          text.left >= left - 1 &&
+          text.right <= right + 1 &&
+          text.top >= top - slack &&
+          text.bottom <= bottom + slack
+      }
+      if (!whole) found.push(letters)
+    }
+    return found
+  })
+}
