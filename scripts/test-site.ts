@@ -1,3 +1,6 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import type { TestProject } from 'vitest/node'
 import { buildSite } from './site.ts'
 
@@ -8,9 +11,17 @@ declare module 'vitest' {
   }
 }
 
-/** Builds the site once for all page tests; SITE names a folder that is built already. */
-export default async function setup(project: TestProject): Promise<void> {
-  const folder = process.env.SITE ?? 'node_modules/.cache/site'
-  if (!process.env.SITE) await buildSite(folder)
+/**
+ * Builds the site once for all page tests, in a folder of its own: another run must not take the files away. SITE
+ * names a folder that is built already.
+ */
+export default async function setup(project: TestProject): Promise<(() => Promise<void>) | undefined> {
+  if (process.env.SITE) {
+    project.provide('site', process.env.SITE)
+    return
+  }
+  const folder = await mkdtemp(join(tmpdir(), 'site-'))
+  await buildSite(folder)
   project.provide('site', folder)
+  return () => rm(folder, { recursive: true, force: true })
 }
