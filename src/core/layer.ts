@@ -25,7 +25,8 @@ export function openLayer(markup: Markup): HTMLElement {
   const layer = document.body.lastElementChild as HTMLElement
   before.set(layer, document.activeElement)
   layer.addEventListener('keydown', event => keepInside(layer, event))
-  layer.querySelector('button')?.focus()
+  // A long card is read from its beginning.
+  layer.querySelector('button')?.focus({ preventScroll: true })
   return layer
 }
 

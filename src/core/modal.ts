@@ -31,7 +31,7 @@ install({
     const layer = openLayer(html`
       <div id="u2Modal" class="u2-sheet-bg">
         <div class="u2-sheet p2-modal" role="alertdialog" aria-modal="true" aria-labelledby="u2ModalT" aria-describedby="u2ModalP">
-          <h3 id="u2ModalT">${title}</h3>
+          <h2 id="u2ModalT">${title}</h2>
           <p class="p2-p" id="u2ModalP">${text}</p>
           <button type="button" class="btn-primary p2-primary" id="u2ModalYes">${yes}</button>
           ${no && html`<button type="button" class="p2-link" id="u2ModalNo">${no}</button>`}
