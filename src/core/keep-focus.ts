@@ -12,3 +12,16 @@ export function redrawKeepingFocus(app: Element, redraw: () => void): void {
   redraw()
   if (same) app.querySelector<HTMLElement>(same)?.focus({ preventScroll: true })
 }
+
+/**
+ * Draws another screen. Whoever had a control in use goes on from the heading of the new screen, which a screen
+ * reader then reads out.
+ */
+export function drawFromHeading(app: Element, draw: () => void): void {
+  const inUse = document.activeElement !== document.body
+  draw()
+  const heading = app.querySelector('h1')
+  if (!inUse || !heading || document.activeElement !== document.body) return
+  heading.tabIndex = -1
+  heading.focus({ preventScroll: true })
+}

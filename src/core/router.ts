@@ -1,6 +1,6 @@
 import { html } from '../lib/html.ts'
 import { act } from './actions.ts'
-import { redrawKeepingFocus } from './keep-focus.ts'
+import { drawFromHeading, redrawKeepingFocus } from './keep-focus.ts'
 import { mustWait } from './late-sections.ts'
 import { install, ops } from './ops.ts'
 import { QUIZ, ruleFor, type ScreenRule } from './screens.ts'
@@ -58,11 +58,13 @@ install({
     shown = now
     app.classList.toggle('still', redraw)
     document.body.classList.toggle('hide-decor', rule === QUIZ)
-    if (redraw) redrawKeepingFocus(app, () => draw(app, rule))
-    else draw(app, rule)
-    if (!redraw || rule.fromTop) app.scrollTop = 0
-    dressScreen(app, rule)
-    ops.renderBottomNav()
+    const keepUp = redraw ? redrawKeepingFocus : drawFromHeading
+    keepUp(app, () => {
+      draw(app, rule)
+      if (!redraw || rule.fromTop) app.scrollTop = 0
+      dressScreen(app, rule)
+      ops.renderBottomNav()
+    })
   },
 
   renderIfChanged() {

@@ -194,3 +194,11 @@ test('a slider chooses nothing until it is moved, and keeps the focus over a red
   await page.keyboard.press('ArrowUp')
   expect(await page.locator('.pe-live').textContent()).toBe('پنج')
 })
+
+test('whoever opens a screen by keyboard goes on from its heading', async () => {
+  const { page } = await open({ [KEYS.profile]: profileRecord(SARA) })
+  await show(page, 'ty-hub')
+  await page.getByRole('button', { name: 'هوش حرکتی' }).press('Enter')
+  await page.waitForFunction(() => document.activeElement?.localName === 'h1')
+  expect(await screenOf(page)).toBe('dv-welcome')
+})
