@@ -76,17 +76,14 @@ test('a request without an answer is given up, and a reload in the middle loses 
   expect((await receivedEvents()).slice(-2)).toEqual(['late', 'interrupted'])
 })
 
-test('two pages send one queue', async () => {
+test('two pages that add to one queue at the same moment lose nothing', async () => {
   const other = await openPage()
   await nextAnswer({ status: 201, delay: 400 })
-  await submit('a')
-  // The other page may send it as well, in its own first pass.
-  await expect.poll(receivedEvents).toContain('a')
-  await submit('b', other)
-  await expect.poll(() => waiting(other)).toEqual([])
-  await submit('c')
+  const names = Array.from({ length: 12 }, (_, i) => `event ${i}`)
+  await Promise.all(names.map((name, i) => submit(name, i % 2 ? other : page)))
+  await expect.poll(async () => new Set(await receivedEvents())).toEqual(new Set(names))
   await expect.poll(waiting).toEqual([])
-  expect(new Set(await receivedEvents())).toEqual(new Set(['a', 'b', 'c']))
+  await expect.poll(() => waiting(other)).toEqual([])
 })
 
 /** Submits a photo of random dots, which no format makes small. */

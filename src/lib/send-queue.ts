@@ -86,19 +86,43 @@ export interface Upload {
 const isUpload = (value: unknown): boolean =>
   isRecord(value) && typeof value.token === 'string' && isRecord(value.body)
 
-/** Uploads that wait in the key-value store, at most `limit`, the newest. Damaged entries are dropped. */
+/**
+ * Uploads that wait in the key-value store, at most `limit`, the newest. Damaged entries are dropped.
+ *
+ * Two pages that write at the same moment overwrite each other's list. So what this page has added waits until it was
+ * settled here, and is put back when it is missing. An upload that another page has sent meanwhile then goes out once
+ * more; the server knows it by its id.
+ */
 export function storedUploads<T extends Upload>(key: string, limit: number, id: (item: T) => string) {
-  const all = () => readJson<T[]>(key, []).filter(isUpload)
+  const added = new Map<string, T>()
+
+  function write(items: T[]): boolean {
+    const ids = new Set(items.map(id))
+    for (const known of added.keys()) if (!ids.has(known)) added.delete(known)
+    return items.length ? writeJson(key, items) : removeKey(key)
+  }
+
+  function all(): T[] {
+    const stored = readJson<T[]>(key, []).filter(isUpload)
+    const ids = new Set(stored.map(id))
+    const lost = [...added.values()].filter(item => !ids.has(id(item)))
+    if (!lost.length) return stored
+    const whole = [...lost, ...stored].slice(-limit)
+    write(whole)
+    return whole
+  }
+
   return {
     all,
     id,
     has: (item: T) => all().some(other => id(other) === id(item)),
-    remove(item: T) {
-      const rest = all().filter(other => id(other) !== id(item))
-      return rest.length ? writeJson(key, rest) : removeKey(key)
-    },
+    remove: (item: T) => write(all().filter(other => id(other) !== id(item))),
     /** False when the store refuses it. */
-    add: (item: T) => writeJson(key, [...all(), item].slice(-limit)),
+    add(item: T): boolean {
+      const stored = write([...all(), item].slice(-limit))
+      if (stored) added.set(id(item), item)
+      return stored
+    },
   }
 }
 
