@@ -24,13 +24,15 @@ const SCREENS = [
   'gy-hub',
   'u2-rec',
   'profileView',
+  'profileEdit',
+  'trial',
   'dv-welcome',
   'quiz',
   'result',
   'report',
 ]
 
-const print = (name: string, ...values: string[]) => console.log(`  ${name.padEnd(48)}${values.join('  ')}`)
+const print = (name: string, ...values: string[]) => console.log(`  ${name.padEnd(70)}${values.join('  ')}`)
 const ms = (time: number) => `${time.toFixed(time < 10 ? 2 : 0).padStart(7)} ms`
 const kb = (bytes: number) => `${(bytes / 1024).toFixed(0).padStart(7)} KB`
 
