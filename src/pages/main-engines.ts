@@ -3,12 +3,11 @@ import { SportFitEngine } from '../body/engine/sport-fit-engine.ts'
 import { TalentEngine } from '../body/engine/talent-engine.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
 import { install } from '../core/ops.ts'
-import { age, profile } from '../core/profile-record.ts'
 import { TalentFit } from '../fit/pooled.ts'
 import { TalentReport } from '../fit/report-builder.ts'
 import { FitnessEngine } from '../fitness/engine/fitness-engine.ts'
-import { connectAge } from '../psych/engine/person-age.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit.ts'
+import '../psych/person-of-page.ts'
 
 const engines = {
   TalentReport,
@@ -26,4 +25,3 @@ declare module '../core/ops.ts' {
 
 install(engines)
 Object.assign(window, engines)
-connectAge({ dataCenter: () => age()?.years, profile, now: Date.now })
