@@ -1,14 +1,5 @@
-import {
-  BOY,
-  GIRL,
-  head,
-  INK,
-  type Look,
-  SKIN,
-  SKIN_DEEP,
-  stroke,
-  tail,
-} from '../../src/core/mascot-drawing.ts'
+import { BOY, GIRL, head, INK, type Look, SKIN, stroke, tail } from '../../src/core/mascot-drawing.ts'
+import { round } from '../../src/lib/number.ts'
 
 /**
  * The two children of the app in any pose. A pose names where elbows, hands, knees and feet are, in the space of
@@ -52,8 +43,10 @@ const limb = (from: Point, joint: Point, end: Point, bent = false) =>
 function turn([x, y]: Point, [cx, cy]: Point, degrees: number): Point {
   const a = (degrees * Math.PI) / 180
   const [dx, dy] = [x - cx, y - cy]
-  const round = (n: number) => Math.round(n * 10) / 10
-  return [round(cx + dx * Math.cos(a) - dy * Math.sin(a)), round(cy + dx * Math.sin(a) + dy * Math.cos(a))]
+  return [
+    round(cx + dx * Math.cos(a) - dy * Math.sin(a), 1),
+    round(cy + dx * Math.sin(a) + dy * Math.cos(a), 1),
+  ]
 }
 
 const HIPS: Point = [110, 190]
@@ -142,4 +135,4 @@ export function child(look: Look, pose: Pose): string {
   )
 }
 
-export { BOY, GIRL, INK, type Look, SKIN, SKIN_DEEP, stroke }
+export { BOY, GIRL, INK, type Look, SKIN, stroke }

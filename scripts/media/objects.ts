@@ -109,7 +109,7 @@ export const centre = (() => {
     `<rect width="360" height="480" fill="${tint('#38B2D8', 0.24)}"/><circle cx="298" cy="116" r="19" fill="${prop.YELLOW}"/>` +
     `<path d="M0 366Q180 350 360 366V480H0Z" fill="${tint(HUES.psy, 0.4)}"/>` +
     `<rect x="62" y="176" width="236" height="196" rx="12" fill="#fff"/><path d="M50 182L180 106L310 182Z" fill="#0F7672" stroke="#0F7672" stroke-width="14" stroke-linejoin="round"/>` +
-    `<circle cx="180" cy="156" r="21" fill="#fff"/>${put(prop.heart(), 180, 157, 0.46)}` +
+    `<circle cx="180" cy="156" r="21" fill="#fff"/>${put(prop.heart, 180, 157, 0.46)}` +
     pane(82, 202) +
     pane(244, 202) +
     `<path d="M146 372V250A34 34 0 0 1 214 250V372Z" fill="${tint('#0F7672', 0.3)}"/>` +

@@ -63,7 +63,7 @@ const portraits: Record<'interest' | 'body' | 'cog' | 'psy' | 'fit', Scene> = {
       120,
       1.08,
       297,
-    ) + put(prop.heart(), 120, 214, 1.1),
+    ) + put(prop.heart, 120, 214, 1.1),
   fit: look =>
     stand(
       look,

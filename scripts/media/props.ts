@@ -2,14 +2,12 @@ import { INK, stroke } from './child.ts'
 
 /** Things the children play and train with, each drawn around its own centre, about 60 to 90 units large. */
 
-const LIGHT = '#E8EEF8'
 const GREY = '#B4C0D6'
 const YELLOW = '#FFC93C'
 const CORAL = '#FF6B5B'
 const TEAL = '#12B39A'
 const BLUE = '#2F7BF5'
 const VIOLET = '#8B5CF6'
-const WOOD = '#E9B27A'
 
 export const put = (drawing: string, x: number, y: number, size = 1, turn = 0) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${drawing}</g>`
@@ -49,18 +47,15 @@ export const bulb =
   `<path d="M-17-8Q-17-22-5-25" ${stroke('#fff', 5)}/><path d="M-7 20L-9-2 0 5 9-2 7 20" ${stroke('#B97A00', 3)}/>` +
   `<rect x="-13" y="22" width="26" height="8" rx="3" fill="${GREY}"/><rect x="-10" y="31" width="20" height="7" rx="3.500" fill="#8C9AB8"/>`
 
-export const rays = (colour = YELLOW) =>
-  [-120, -60, 0, 60, 120, 180]
-    .filter(a => a !== 180)
-    .map(a => `<path transform="rotate(${a})" d="M0-48V-58" ${stroke(colour, 5)}/>`)
-    .join('')
+export const rays = [-120, -60, 0, 60, 120]
+  .map(a => `<path transform="rotate(${a})" d="M0-48V-58" ${stroke(YELLOW, 5)}/>`)
+  .join('')
 
 /** A piece of a puzzle, 60 wide. */
 export const puzzle = (colour: string, deep: string) =>
   `<path d="M-28-28H-8C-13-42 13-42 8-28H28V-8C42-13 42 13 28 8V28H-28V8C-14 13-14-13-28-8Z" fill="${colour}" stroke="${colour}" stroke-width="5" stroke-linejoin="round"/><path d="M-26 29H27" ${stroke(deep, 5)}/>`
 
-export const heart = (colour = CORAL) =>
-  `<path d="M0 26C-34 4-34-26-14-26C-6-26-2-21 0-16C2-21 6-26 14-26C34-26 34 4 0 26Z" fill="${colour}" stroke="${colour}" stroke-width="4" stroke-linejoin="round"/><path d="M-20-6Q-20-16-12-17" ${stroke('#fff', 4.5)}/>`
+export const heart = `<path d="M0 26C-34 4-34-26-14-26C-6-26-2-21 0-16C2-21 6-26 14-26C34-26 34 4 0 26Z" fill="${CORAL}" stroke="${CORAL}" stroke-width="4" stroke-linejoin="round"/><path d="M-20-6Q-20-16-12-17" ${stroke('#fff', 4.5)}/>`
 
 /** A speech bubble with a small face: glad, even or sad. */
 export const mood = (colour: string, mouth: number) =>
@@ -124,14 +119,12 @@ export const moon = `<path d="M10-28A29 29 0 1 0 28 12A24 24 0 0 1 10-28Z" fill=
 export const flag = `<path d="M0 0V-86" ${stroke('#8C9AB8', 6)}/><path d="M3-86Q22-94 38-84T70-84V-50Q54-42 38-50T3-52Z" fill="${CORAL}"/>`
 
 /** A playing card with a shape on it. */
-export const card = (shape: 'circle' | 'triangle' | 'square', colour: string) =>
+export const card = (shape: 'circle' | 'triangle', colour: string) =>
   `<rect x="-24" y="-32" width="48" height="64" rx="9" fill="#fff" stroke="#D5DEEC" stroke-width="2"/>` +
   (shape === 'circle'
     ? `<circle r="14" fill="${colour}"/>`
-    : shape === 'square'
-      ? `<rect x="-13" y="-13" width="26" height="26" rx="5" fill="${colour}"/>`
-      : `<path d="M0-14L15 12H-15Z" fill="${colour}" stroke="${colour}" stroke-width="4" stroke-linejoin="round"/>`)
+    : `<path d="M0-14L15 12H-15Z" fill="${colour}" stroke="${colour}" stroke-width="4" stroke-linejoin="round"/>`)
 
 export const target = `<circle r="34" fill="${CORAL}"/><circle r="25" fill="#fff"/><circle r="16" fill="${CORAL}"/><circle r="7" fill="#fff"/>`
 
-export { BLUE, CORAL, GREY, LIGHT, TEAL, VIOLET, WOOD, YELLOW }
+export { BLUE, CORAL, TEAL, VIOLET, YELLOW }

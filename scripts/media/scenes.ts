@@ -76,7 +76,7 @@ const cog: Scene = look =>
       { elbow: [176, 160], hand: [184, 116], bent: true },
     ],
   }) +
-  put(prop.bulb + prop.rays(), 378, 106, 0.95, 8)
+  put(prop.bulb + prop.rays, 378, 106, 0.95, 8)
 
 /** Calm, with a warm heart and moods around. */
 const psy: Scene = look =>
@@ -91,7 +91,7 @@ const psy: Scene = look =>
     ],
     face: 'calm',
   }) +
-  put(prop.heart(), 240, 238, 1.2)
+  put(prop.heart, 240, 238, 1.2)
 
 /** A leap against the clock. */
 const fit: Scene = look =>
