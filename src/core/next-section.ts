@@ -11,9 +11,9 @@ import { KEYS } from './keys.ts'
 import { SECTIONS, type SectionKey } from './person.ts'
 
 /** Interest answers may survive only in the research record of the last questionnaire. */
-function interestRecord(): Json | null {
+function lastQuestionnaire(): Json | null {
   const last = readJson<unknown[]>(KEYS.dataset, []).at(-1)
-  return assessmentRecord('interest') ?? (isRecord(last) && fieldCount(last.answers) ? last : null)
+  return isRecord(last) && fieldCount(last.answers) ? last : null
 }
 
 function complete(section: SectionKey, record: Json): boolean {
@@ -40,7 +40,7 @@ function complete(section: SectionKey, record: Json): boolean {
 
 /** A result of somebody else does not make a section done. */
 function done(section: SectionKey): boolean {
-  const record = section === 'interest' ? interestRecord() : assessmentRecord(section)
+  const record = assessmentRecord(section) ?? (section === 'interest' ? lastQuestionnaire() : null)
   if (!record || !complete(section, record)) return false
   const person = assessmentPerson()
   return sameAssessmentPerson(recordPerson(section, record, person), person)
