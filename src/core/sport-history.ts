@@ -58,7 +58,7 @@ const ENJOY_WORDS = ['بسیار کم', 'کم', 'متوسط', 'زیاد', 'بس�
 const newDraft = (): TrialDraft => ({ sportId: '', hours: '1-3', since: '<1', enjoy: 0 })
 const draft = () => (state.trialDraft ??= newDraft())
 
-const byName = [...SPORTS].sort((a, b) => a.name.localeCompare(b.name, 'fa'))
+const byName = () => [...SPORTS].sort((a, b) => a.name.localeCompare(b.name, 'fa'))
 
 const tiles = (field: 'hours' | 'since', title: string, choices: Choices) => html`
   <fieldset class="trial-field">
@@ -76,7 +76,7 @@ const sportSelect = () => html`
     <span class="zl-lab">رشته ورزشی</span>
     <select class="select-input" ${on('change', 'setTrial', 'sportId', value)}>
       <option value="">انتخاب کنید…</option>
-      ${byName.map(({ id, name }) => html`<option value="${id}" ${raw(id === draft().sportId ? 'selected' : '')}>${name}</option>`)}
+      ${byName().map(({ id, name }) => html`<option value="${id}" ${raw(id === draft().sportId ? 'selected' : '')}>${name}</option>`)}
     </select>
   </label>`
 
