@@ -1,4 +1,5 @@
 import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
+import { hexDigits } from '../lib/hex.ts'
 import { request } from '../lib/request.ts'
 import { sender } from '../lib/send-queue.ts'
 import { type ConsentSummary, consentSummary, photoConsentGiven, photoConsentTime } from './consent-record.ts'
@@ -105,8 +106,7 @@ async function fitPhoto(image: Blob, meta: PhotoMeta): Promise<{ blob: Blob; met
 /** The digest as hexadecimal digits; null where the browser does not offer it, as on an insecure page. */
 async function sha256(blob: Blob): Promise<string | null> {
   try {
-    const digest = await crypto.subtle.digest('SHA-256', await blob.arrayBuffer())
-    return Array.from(new Uint8Array(digest), byte => byte.toString(16).padStart(2, '0')).join('')
+    return hexDigits(new Uint8Array(await crypto.subtle.digest('SHA-256', await blob.arrayBuffer())))
   } catch {
     return null
   }

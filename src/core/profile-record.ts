@@ -1,3 +1,4 @@
+import { hexDigits } from '../lib/hex.ts'
 import { round } from '../lib/number.ts'
 import { readJson } from '../lib/store.ts'
 import { ageFromIso, numberIn, readBirth } from './birth.ts'
@@ -74,7 +75,7 @@ export function newChildId(): string {
       bytes[i] = Math.random() * 256
     })
   }
-  return Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('')
+  return hexDigits(bytes)
 }
 
 export const isChildId = (value: unknown): value is string =>

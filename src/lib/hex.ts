@@ -1,0 +1,3 @@
+/** Bytes as hexadecimal digits, two for each. */
+export const hexDigits = (bytes: Uint8Array): string =>
+  Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('')
