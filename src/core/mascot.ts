@@ -128,17 +128,11 @@ function startMascotCanvas(canvas: HTMLCanvasElement): void {
   const video = playHidden(url)
   const context = canvas.getContext('2d', { willReadFrequently: true })!
   let running = true
-  let geometry: MascotGeometry | null = null
-  let size = ''
   let drawnAt = -1
 
   function draw(): void {
-    const { videoWidth, videoHeight } = video
-    if (size !== `${videoWidth}×${videoHeight}`) {
-      size = `${videoWidth}×${videoHeight}`
-      geometry = mascotGeometry(key, videoWidth, videoHeight)
-    }
-    const { left, top, width, height, surfaceWidth, surfaceHeight } = geometry!
+    const geometry = mascotGeometry(key, video.videoWidth, video.videoHeight)
+    const { left, top, width, height, surfaceWidth, surfaceHeight } = geometry
     if (canvas.width !== surfaceWidth) canvas.width = surfaceWidth
     if (canvas.height !== surfaceHeight) canvas.height = surfaceHeight
     context.clearRect(0, 0, surfaceWidth, surfaceHeight)
