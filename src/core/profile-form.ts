@@ -81,6 +81,14 @@ function settle(complaint: string): void {
   if (element('profBirthMsg')?.textContent === complaint) ops.profBirthMsg('')
 }
 
+/** Puts the message below the question that it is about. */
+function placeMessage(message: Element, text: string): void {
+  const sexRow = document.querySelector('.zl-seg')!.closest('.zl-row')!
+  if (text === NO_NAME) element('nameInput')!.after(message)
+  else if (text === NO_SEX) sexRow.after(message)
+  else sexRow.before(message)
+}
+
 const SEXES = [
   ['boy', 'پسر'],
   ['girl', 'دختر'],
@@ -170,6 +178,7 @@ install({
     const message = element('profBirthMsg')!
     message.textContent = text
     message.className = text ? 'ta-msg show warn' : 'ta-msg'
+    placeMessage(message, text)
     if (text) message.scrollIntoView({ block: 'nearest' })
   },
 
