@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { cp, mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
-import { basename, dirname, join } from 'node:path'
+import { basename, join } from 'node:path'
 import * as esbuild from 'esbuild'
 
 /** Scripts that run before anything is drawn: small, blocking, each on its own. */
@@ -98,16 +98,16 @@ async function copyAssets(folder: string): Promise<void> {
     )
   }
   for (const model of ['pose', 'hands']) {
-    const from = dirname(join('node_modules/@mediapipe', model, 'package.json'))
-    await cp(from, join(folder, 'assets/mediapipe', model), {
+    await cp(join('node_modules/@mediapipe', model), join(folder, 'assets/mediapipe', model), {
       recursive: true,
+      // The heavy model is too slow for phones.
       filter: path => !/(?:README\.md|package\.json|index\.d\.ts|heavy\.tflite)$/.test(path),
     })
   }
 }
 
 /** Writes the whole site into `folder`, which is emptied first. */
-export async function buildSite(folder = 'dist'): Promise<esbuild.Metafile> {
+export async function buildSite(folder: string): Promise<void> {
   await rm(folder, { recursive: true, force: true })
   await mkdir(folder, { recursive: true })
   await esbuild.build({
@@ -129,5 +129,4 @@ export async function buildSite(folder = 'dist'): Promise<esbuild.Metafile> {
   const needed = await giveLastingNames(folder, metafile)
   await copyAssets(folder)
   for (const page of await readdir('pages')) if (page.endsWith('.html')) await writePage(page, folder, needed)
-  return metafile
 }
