@@ -1,3 +1,4 @@
+import { ops } from '../../core/ops.ts'
 import type { SectionKey } from '../../core/person.ts'
 import { optionalPicture } from '../../core/pictures.ts'
 import { settings } from '../../core/settings.ts'
@@ -8,7 +9,6 @@ import type { Report } from './collection.ts'
 import { mainReason, type ProfileRow, profileRows, strengths } from './print-profile.ts'
 import { rpModuleDesc } from './section-lines.ts'
 import {
-  decimal,
   PERCENT_MEANING,
   percent,
   RP_COLORS,
@@ -33,7 +33,7 @@ export interface PrintOptions {
 const recorded = ({ status }: Report) =>
   RP_ORDER.filter(section => ['done', 'recorded', 'invalid'].includes(status[section].state)).length
 
-const one = (v: number) => decimal(round(v, 1).toFixed(1))
+const one = (v: number) => ops.faNum(round(v, 1).toFixed(1))
 const typed = (name: string) => html`<span data-no-i18n>${name}</span>`
 const publicAddress = () => (settings.publicUrl || location.origin).replace(/^https?:\/\//, '')
 

@@ -2,14 +2,13 @@ import './print-report.css'
 import './shared-copy.css'
 import { install, ops } from '../../core/ops.ts'
 import { apiBase } from '../../core/settings.ts'
-import { isNum, persianDigits } from '../../lib/number.ts'
 import { ZeluQR } from '../../lib/qr.ts'
 import { requestJson } from '../../lib/request.ts'
 import type { Report } from './collection.ts'
 import { type PrintOptions, printPages } from './print-pages.ts'
 import { profileRows, zTo10 } from './print-profile.ts'
 import { completeArcs } from './ring.ts'
-import { reportName, SEX_FA } from './sections.ts'
+import { reportName, whoOf } from './sections.ts'
 
 /** Prints the report on two pages, with a QR code that opens the same pages on another phone. */
 
@@ -106,14 +105,10 @@ function printScreen(): void {
 function printDocument(): boolean {
   const report = ops.rpBuild()
   if (!report.ready || !report.top.length) return false
-  const { ageYears, person } = report.assessmentContext
   ZeluReportPrint.print(report, {
     name: reportName(report.assessmentContext),
     date: ops.safeDate(),
-    who: {
-      age: isNum(ageYears) ? `${persianDigits(Math.floor(ageYears))} سال` : '',
-      sex: SEX_FA[person.sex ?? ''],
-    },
+    who: whoOf(report.assessmentContext),
   })
   return true
 }

@@ -1,5 +1,5 @@
 import './ranked-row.css'
-import { install } from '../../core/ops.ts'
+import { install, ops } from '../../core/ops.ts'
 import type { SectionKey } from '../../core/person.ts'
 import { SPORTS } from '../../core/sports.ts'
 import { html, type Markup } from '../../lib/html.ts'
@@ -7,17 +7,7 @@ import { isNum, persianDigits } from '../../lib/number.ts'
 import type { InterestRow } from '../interest.ts'
 import { type RankedRow, type ReportPart, TalentReport } from '../report-builder.ts'
 import type { Report } from './collection.ts'
-import {
-  decimal,
-  partValue,
-  percent,
-  RP_ORDER,
-  RP_SHORT,
-  rpFull,
-  rpNorm,
-  rpPct,
-  rpRecorded,
-} from './sections.ts'
+import { partValue, percent, RP_ORDER, RP_SHORT, rpFull, rpNorm, rpPct, rpRecorded } from './sections.ts'
 
 /** One sport of the ranked list, with everything its percentage is made of. */
 
@@ -58,7 +48,7 @@ function correlation(id: string, { mods }: Pick<Report, 'mods'>): Markup | null 
   const rows = mods.interest?.all as Partial<InterestRow>[] | undefined
   const r = rows?.find(row => row.id === id)?.profileR
   if (!isNum(r)) return null
-  const value = `${r < 0 ? '−' : ''}${decimal(Math.abs(r).toFixed(2))}`
+  const value = `${r < 0 ? '−' : ''}${ops.faNum(Math.abs(r).toFixed(2))}`
   return html`<span>همبستگی الگوی هوش حرکتی شما با الگوی حرکتی این رشته: <bdi>${value}</bdi> (از ۱- تا ۱+)</span>`
 }
 

@@ -22,6 +22,7 @@ import {
   RP_N,
   RP_ORDER,
   RP_SHORT,
+  recordedSections,
   reportName,
   rpFull,
   rpMascotKey,
@@ -74,10 +75,9 @@ const bestBox = (best: RankedRow, report: Report) => html`
 
 function incompleteBox({ status, doneCount }: Report): Markup {
   const missing = Math.max(1, TalentReport.MIN_MODULES - doneCount)
-  const on = Object.fromEntries(RP_ORDER.map(section => [section, rpRecorded(status, section)]))
   return html`
     <div class="rp-best">
-      ${rpPuzzleSVG(on, { id: 'hero', dark: true, small: true })}
+      ${rpPuzzleSVG(recordedSections(status), { id: 'hero', dark: true, small: true })}
       <div class="rp-best-text">
         <p>کارنامه هنوز کامل نیست</p>
         <h2>دست‌کم ${persianDigits(missing)} بخش دیگر لازم است</h2>

@@ -7,11 +7,20 @@ import { FitnessEngine } from '../../fitness/engine/fitness-engine.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { isNum, persianDigits, round } from '../../lib/number.ts'
 import { TESTS } from '../data/interest-questions.ts'
+import { answerOf } from '../interest.ts'
 import type { SectionBest } from '../report-builder.ts'
 import { Phi } from '../scale.ts'
 import type { SectionStatus, SectionStatuses } from '../section-status.ts'
 import { rpPuzzleSVG } from './puzzle.ts'
-import { differenceText, RP_N, RP_ORDER, RP_TITLE, rpRecCount, rpRecorded } from './sections.ts'
+import {
+  differenceText,
+  RP_N,
+  RP_ORDER,
+  RP_TITLE,
+  recordedSections,
+  rpRecCount,
+  rpRecorded,
+} from './sections.ts'
 
 /** How far the five sections are: the puzzle, and a line for each with what stands out in its result. */
 
@@ -42,7 +51,7 @@ const percentile = (z: number) => `صدک ${persianDigits(rpNormalPct(z))}`
 const HIGHLIGHTS: Record<SectionKey, (status: SectionStatus) => string> = {
   interest({ answers }) {
     if (!answers) return ''
-    const liking = (id: string) => (isNum(answers[id]) ? answers[id] : 50)
+    const liking = (id: string) => answerOf(answers, id)
     const best = [...TESTS].sort((a, b) => liking(b.id) - liking(a.id)).slice(0, 3)
     const names = best.filter(({ id }) => liking(id) > 55).map(({ name }) => name)
     return names.length ? `بیشترین علاقه: ${names.join('، ')}` : ''
@@ -113,14 +122,13 @@ function sectionLine(section: SectionKey, report: SectionsReport): Markup {
 export function rpPuzzleSectionHTML(report: SectionsReport): Markup {
   const { status } = report
   const count = rpRecCount(status)
-  const on = Object.fromEntries(RP_ORDER.map(section => [section, rpRecorded(status, section)]))
   const rest = count < RP_N ? '؛ با تکمیل هر بخش، دقت نتیجه افزایش می‌یابد' : ''
   return html`
     <section class="rp-block">
       <h2><span class="rp-badge">${persianDigits(`${count}/${RP_N}`)}</span>اجزای استعداد شما</h2>
       <p class="rp-sub">${`هر بخش ارزیابی یکی از اجزای این مجموعه است و کارنامه از کنار هم قرار گرفتن این اجزا تهیه می‌شود${rest}.`}</p>
       <div class="rp-section-lines">
-        ${rpPuzzleSVG(on, { id: 'sec' })}
+        ${rpPuzzleSVG(recordedSections(status), { id: 'sec' })}
         <ul>${RP_ORDER.map(section => sectionLine(section, report))}</ul>
       </div>
     </section>`

@@ -33,6 +33,10 @@ export const rpRecorded = (status: SectionStatuses, section: SectionKey): boolea
 export const rpRecCount = (status: SectionStatuses): number =>
   RP_ORDER.filter(section => rpRecorded(status, section)).length
 
+/** Which pieces of the puzzle are in colour. */
+export const recordedSections = (status: SectionStatuses): Partial<Record<SectionKey, boolean>> =>
+  Object.fromEntries(RP_ORDER.map(section => [section, rpRecorded(status, section)]))
+
 export const rpMissing = (status: SectionStatuses): SectionKey[] =>
   RP_ORDER.filter(section => !rpRecorded(status, section))
 
@@ -51,11 +55,8 @@ const rpNoEvTxt = (section: SectionKey, part: ReportPart): string =>
 export const partValue = (section: SectionKey, part: ReportPart): string =>
   part.evidence ? percent(part.pct!) : rpNoEvTxt(section, part)
 
-/** A number with the Persian decimal sign, as it is. */
-export const decimal = (value: number | string): string => persianDigits(value).replace('.', '٫')
-
 /** A weight as a percentage: ۵۰, ۳۳٫۳. */
-export const rpNorm = (weight: number): string => decimal(round(100 * weight, 1))
+export const rpNorm = (weight: number): string => ops.faNum(round(100 * weight, 1))
 
 /** What a percentage of fit means, wherever one is shown for the first time. */
 export const PERCENT_MEANING =
@@ -63,9 +64,15 @@ export const PERCENT_MEANING =
 
 export const SEX_FA: Readonly<Record<string, string>> = { boy: 'پسر', girl: 'دختر' }
 
-export function rpWhoLine({ ageYears, person }: ReportAssessmentContext): string {
-  const years = isNum(ageYears) ? `${persianDigits(Math.floor(ageYears))} سال` : ''
-  return [years, SEX_FA[person.sex ?? ''], ops.safeDate()].filter(Boolean).join(' • ')
+/** Age and sex of the person of the report, in words. */
+export const whoOf = ({ ageYears, person }: ReportAssessmentContext) => ({
+  age: isNum(ageYears) ? `${persianDigits(Math.floor(ageYears))} سال` : '',
+  sex: SEX_FA[person.sex ?? ''],
+})
+
+export function rpWhoLine(context: ReportAssessmentContext): string {
+  const { age, sex } = whoOf(context)
+  return [age, sex, ops.safeDate()].filter(Boolean).join(' • ')
 }
 
 export const rpMascotKey = (): MascotKey => ops.taGender() ?? 'both'

@@ -34,10 +34,10 @@ install({
   renderResult() {
     // A page that opens on the result has no answers of its own; it shows those of the last finished test.
     if (!Object.keys(state.answers).length) state.answers = { ...ops.interestCurrent()?.answers }
-    const { pick, rest } = state.finalResult ?? ops.pickResult()
+    const { top } = state.finalResult ?? ops.pickResult()
     const sports = html`
       <p class="p2-p">در این آزمون نام هیچ ورزشی پرسیده نشد؛ پاسخ‌های شما فقط با نیمرخ حرکتی هر ورزش مقایسه شده است. درصد تطابق نشان می‌دهد علایق حرکتی شما تا چه اندازه با الگوی حرکتی و سبک هر ورزش همخوان است: ۰٪ یعنی همخوانی ندارد و ۱۰۰٪ یعنی کاملاً همخوان است. این عدد احتمال موفقیت نیست.</p>
-      <ol class="dv-sports">${[pick, ...rest].map(sportRow)}</ol>`
+      <ol class="dv-sports">${top.map(sportRow)}</ol>`
     const skills = html`<ul class="dv-skills">${TESTS.map(({ id, name }) => skillRow(id, name))}</ul>`
     return shell({
       cls: 'p2-result dv-result',
