@@ -33,7 +33,8 @@ declare module './state.ts' {
 
 state.profileEditReturn = 'quiz'
 
-function forgetEdit(): void {
+/** Closes an edit of the profile: what is in it now stays. */
+export function closeEdit(): void {
   state.profileBackup = null
   state.pbDraft = null
   state.pbEditBirth = false
@@ -62,15 +63,13 @@ function firstEntry(
 install({
   /** Leaving the profile form in any way but its save button gives the earlier profile back. */
   discardProfileEdit() {
-    if (state.screen === 'profileEdit' && state.profileBackup) state.profile = state.profileBackup
-    forgetEdit()
+    if (state.profileBackup) state.profile = state.profileBackup
+    closeEdit()
   },
 
   /** The same for a form that was left without anybody saying so; every draw begins with it. */
   dropAbandonedEdit() {
-    if (state.screen === 'profileEdit' || !state.profileBackup) return
-    state.profile = state.profileBackup
-    forgetEdit()
+    if (state.screen !== 'profileEdit' && state.profileBackup) ops.discardProfileEdit()
   },
 
   goHome() {

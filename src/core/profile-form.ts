@@ -4,6 +4,7 @@ import { clamp, latinDigits, persianDigits } from '../lib/number.ts'
 import { act, on, value } from './actions.ts'
 import { birthDraft, checkBirth, emptyDraft } from './birth.ts'
 import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from './birth-selects.ts'
+import { closeEdit } from './navigation.ts'
 import { install, ops } from './ops.ts'
 import type { BirthCheckResult, BirthDraft, Sex } from './person.ts'
 import { applyPatch } from './profile-record.ts'
@@ -270,7 +271,7 @@ install({
     profile.name = name
     if (!ops.saveProfile()) return
 
-    Object.assign(state, { profileBackup: null, pbDraft: null, pbEditBirth: false, profileContinue: null })
+    closeEdit()
     if (profileContinue) {
       state.screen = state.profileReturnScreen || 'home'
       return profileContinue()
