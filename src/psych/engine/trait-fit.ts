@@ -1,4 +1,5 @@
 import { groupEquivalents, MIN_EVIDENCE, scoreSport, shownTop, TEMPER, TOP_N } from '../../fit/core.ts'
+import { type EvidenceRow, rankRows } from '../../fit/evidence-rows.ts'
 import type { CellSet, FitDriver, ScaleMoments } from '../../fit/types.ts'
 import { clamp, isNum, round } from '../../lib/number.ts'
 import { FAMILY_CELLS, TRAITS, type Trait } from '../data/trait-evidence.ts'
@@ -15,24 +16,9 @@ const MAX_PER_GROUP = 2
 /** Correlation between any two traits among the reference peers. */
 const PEER_R = 0.2
 
-export interface TraitFitRow {
-  id: string
-  name: string
-  family: string
-  familyName: string
-  assessable: true
-  pct: number
-  fitZ: number
-  peerZ: number
-  score: number
-  lrPct: number
-  legacyPct: number
+export interface TraitFitRow extends EvidenceRow {
   why: { sig: string; name: string; z: number; dir: 1 | -1; share: number }[]
-  evidence: number
-  declared: number
-  confidence: string
   drivers: FitDriver[]
-  equivalents: string[]
   rank: number
   /** On shown rows: equal sports that were left out, those shown beside it, and its demand group. */
   sameAs?: string[]
@@ -172,12 +158,7 @@ export function computeFit(z: TraitValues, opts?: TraitFitOptions | null) {
   }
 
   const scaled = CS.scaleWith(momentsFor(z, k, weights), composites)
-  for (const row of rows) {
-    row.peerZ = scaled.Z[row.id]!
-    row.fitZ = rho * scaled.z[row.id]!
-    row.pct = CS.pct(row.fitZ)!
-  }
-  rows.sort((a, b) => b.fitZ - a.fitZ || b.evidence - a.evidence || (a.id < b.id ? -1 : 1))
+  rankRows(rows, scaled, rho)
   groupEquivalents(rows, id => plainCells[id]!, z)
   rows.forEach((row, i) => {
     row.rank = i + 1

@@ -1,5 +1,6 @@
+import { type EvidenceRow, rankRows } from '../../../fit/evidence-rows.ts'
 import { createScale } from '../../../fit/scale.ts'
-import type { CellSet, FitDriver, FitResult, FitRow, ScaleMoments, SportScore } from '../../../fit/types.ts'
+import type { CellSet, FitDriver, FitResult, ScaleMoments, SportScore } from '../../../fit/types.ts'
 import { clamp, isNum, mean, round } from '../../../lib/number.ts'
 import { ABILITIES, type Ability, SIGNALS_DEF } from '../data/abilities.ts'
 import { CELLS, core, FAMILY, lrCells, NAMES } from './ability-cells.ts'
@@ -30,23 +31,11 @@ export interface AbilityDriver extends FitDriver {
   peerContrib: number
 }
 
-export interface AbilityFitRow extends FitRow {
-  family: string
-  familyName: string
-  pct: number
-  fitZ: number
-  peerZ: number
-  score: number
-  lrPct: number
-  /** Percentile of the demand-weighted abilities among peers. */
-  legacyPct: number
+export interface AbilityFitRow extends EvidenceRow {
   /** How much the sport asks of the measured abilities, against the sport that asks most. */
   relevance: number
-  declared: number
   neutral: boolean
-  confidence: string
   drivers: AbilityDriver[]
-  equivalents: string[]
 }
 
 type Shown = 'pct' | 'fitZ' | 'peerZ' | 'neutral' | 'confidence' | 'family' | 'familyName' | 'drivers'
@@ -171,13 +160,8 @@ export function computeFit(zBySignal?: AbilityZ | null, opts?: AbilityFitOptions
     CS.equi(PEER_R),
   )
   const placed = CS.scaleWith(reference.moments, standings)
-  for (const row of all) {
-    row.fitZ = placed.z[row.id]!
-    row.peerZ = placed.Z[row.id]!
-    row.pct = CS.pct(row.fitZ)!
-    row.neutral = row.pct < NEUTRAL_PCT
-  }
-  all.sort((a, b) => b.fitZ - a.fitZ || b.evidence - a.evidence || (a.id < b.id ? -1 : 1))
+  rankRows(all, placed)
+  for (const row of all) row.neutral = row.pct < NEUTRAL_PCT
   core.groupEquivalents(all, id => cells[id]!, z)
 
   const top = core.shownTop(all, undefined, opts?.topN)
