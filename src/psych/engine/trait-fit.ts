@@ -151,7 +151,7 @@ export function computeFit(z: TraitValues, opts?: TraitFitOptions | null) {
       evidence: result.evidence,
       declared: result.declared,
       confidence: result.evidence >= 6 ? 'متوسط' : 'پایین',
-      drivers: result.drivers.map(driver => ({ ...driver, name: nameOf(driver.sig) })),
+      drivers: result.drivers.map(driver => Object.assign(driver, { name: nameOf(driver.sig) })),
       equivalents: [],
       rank: 0,
     })
