@@ -12,7 +12,7 @@ import { topBar } from '../top-bar.ts'
 import { firstRow } from './first-row.ts'
 import { type HomeVideo, homePicture, U2_HOME_PICS } from './home-media.ts'
 import { begunProgrammes } from './programmes.ts'
-import { anyBegun, doneCount, withSectionStates } from './section-states.ts'
+import { anyBegun, doneCount, sectionStates } from './section-states.ts'
 
 declare module '../ops.ts' {
   interface Ops {
@@ -52,44 +52,44 @@ function halfCard({ cls, title, video, pictures, icon, button, action }: HalfCar
     </section>`
 }
 
-const u2Home = () =>
-  withSectionStates(states => {
-    const done = doneCount(states)
-    const started = anyBegun(states) || begunProgrammes().length > 0
-    return html`
-      <div class="screen fade-in u2-home">
-        ${topBar()}
-        <div class="u2-hello">
-          <p>${greeting()}</p>
-          <h1>${started ? U2_TEXT.homeTitle : U2_TEXT.homeTitleStart}</h1>
-        </div>
-        ${firstRow()}
-        <div class="u2-halves">
-          ${halfCard({
-            cls: 'u2-talent2',
-            title: U2_TEXT.talentTitle,
-            video: 'talent',
-            pictures: 'talent',
-            icon: starIcon,
-            button: done ? U2_TEXT.talentBtnGo : U2_TEXT.talentBtnStart,
-            action: act('u2GoTalentHub'),
-          })}
-          ${halfCard({
-            cls: 'u2-dev2',
-            title: U2_TEXT.devTitle,
-            video: 'dev',
-            pictures: 'development',
-            icon: dumbbellIcon,
-            button: U2_TEXT.devBtn,
-            action: act('enterTalentHub'),
-          })}
-        </div>
-        <button type="button" class="u2-q" ${act('enterReport')}>
-          <span class="u2-q-pic">${picture('qReport')}</span>
-          <span class="u2-q-text"><b>${U2_TEXT.qReport}</b><small>${fillText(U2_TEXT.readyCount, { n: persianDigits(done) })}</small></span>
-          ${onwardIcon}
-        </button>
-      </div>`
-  })
+const u2Home = () => {
+  const states = sectionStates()
+  const done = doneCount(states)
+  const started = anyBegun(states) || begunProgrammes().length > 0
+  return html`
+    <div class="screen fade-in u2-home">
+      ${topBar()}
+      <div class="u2-hello">
+        <p>${greeting()}</p>
+        <h1>${started ? U2_TEXT.homeTitle : U2_TEXT.homeTitleStart}</h1>
+      </div>
+      ${firstRow()}
+      <div class="u2-halves">
+        ${halfCard({
+          cls: 'u2-talent2',
+          title: U2_TEXT.talentTitle,
+          video: 'talent',
+          pictures: 'talent',
+          icon: starIcon,
+          button: done ? U2_TEXT.talentBtnGo : U2_TEXT.talentBtnStart,
+          action: act('u2GoTalentHub'),
+        })}
+        ${halfCard({
+          cls: 'u2-dev2',
+          title: U2_TEXT.devTitle,
+          video: 'dev',
+          pictures: 'development',
+          icon: dumbbellIcon,
+          button: U2_TEXT.devBtn,
+          action: act('enterTalentHub'),
+        })}
+      </div>
+      <button type="button" class="u2-q" ${act('enterReport')}>
+        <span class="u2-q-pic">${picture('qReport')}</span>
+        <span class="u2-q-text"><b>${U2_TEXT.qReport}</b><small>${fillText(U2_TEXT.readyCount, { n: persianDigits(done) })}</small></span>
+        ${onwardIcon}
+      </button>
+    </div>`
+}
 
 install({ u2Home, renderHome: u2Home })

@@ -10,10 +10,7 @@ import { COG_TOTAL_TESTS } from '../stored-sessions.ts'
 /** How far the five sections are, as home, talent hub and profile page tell it. */
 export type States = Record<SectionKey, SectionState>
 
-/** The states that the screen being drawn goes by. */
-let drawn: States | null = null
-
-function read(): States {
+export function sectionStates(): States {
   let statuses: Partial<SectionStatuses> = {}
   try {
     statuses = ops.rpStatus?.() ?? {}
@@ -22,19 +19,6 @@ function read(): States {
     console.error(error)
   }
   return Object.fromEntries(SECTIONS.map(key => [key, statuses[key]?.state ?? 'todo'])) as States
-}
-
-/** The states of now. They run every engine, so whatever is drawn as part of a screen shares that screen's. */
-export const sectionStates = (): States => drawn ?? read()
-
-/** Reads the states once for all that `draw` shows. */
-export function withSectionStates<T>(draw: (states: States) => T): T {
-  drawn = read()
-  try {
-    return draw(drawn)
-  } finally {
-    drawn = null
-  }
 }
 
 export const doneCount = (states: States): number => SECTIONS.filter(key => states[key] === 'done').length

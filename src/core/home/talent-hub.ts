@@ -12,7 +12,7 @@ import { U2_TEXT } from '../shell-texts.ts'
 import { state } from '../state.ts'
 import { wantsStillness } from '../stillness.ts'
 import { topBar } from '../top-bar.ts'
-import { doneCount, type States, stateText, withSectionStates } from './section-states.ts'
+import { doneCount, type States, sectionStates, stateText } from './section-states.ts'
 
 declare module '../ops.ts' {
   interface Ops {
@@ -48,23 +48,23 @@ const reportBar = (done: number) => html`
   </button>`
 
 install({
-  u2TalentHub: (): Markup =>
-    withSectionStates(states => {
-      const done = doneCount(states)
-      return html`
-        <div class="screen fade-in u2-hub">
-          ${topBar()}
-          <div class="u2-hub-head">
-            <h1>${U2_TEXT.hubTitle}</h1>
-            ${U2_TEXT.hubSub && html`<p>${U2_TEXT.hubSub}</p>`}
-            <p>${fillText(U2_TEXT.progress, { n: persianDigits(done) })}</p>
-            <div class="u2-steps" aria-hidden="true">${SECTIONS.map((_, i) => html`<i class="${i < done && 'on'}"></i>`)}</div>
-          </div>
-          ${ops.rpOtherPersonNote?.()}
-          ${plate(states)}
-          ${reportBar(done)}
-        </div>`
-    }),
+  u2TalentHub(): Markup {
+    const states = sectionStates()
+    const done = doneCount(states)
+    return html`
+      <div class="screen fade-in u2-hub">
+        ${topBar()}
+        <div class="u2-hub-head">
+          <h1>${U2_TEXT.hubTitle}</h1>
+          ${U2_TEXT.hubSub && html`<p>${U2_TEXT.hubSub}</p>`}
+          <p>${fillText(U2_TEXT.progress, { n: persianDigits(done) })}</p>
+          <div class="u2-steps" aria-hidden="true">${SECTIONS.map((_, i) => html`<i class="${i < done && 'on'}"></i>`)}</div>
+        </div>
+        ${ops.rpOtherPersonNote?.()}
+        ${plate(states)}
+        ${reportBar(done)}
+      </div>`
+  },
 
   u2GoTalentHub() {
     ops.discardProfileEdit()
