@@ -43,10 +43,12 @@ declare module './ops.ts' {
 
 const missing = new Set<string>()
 
-export const girl = (): boolean => state.profile.gender === 'girl'
+/** The child that pictures show: a girl for girls, a boy for everybody else. */
+export const childOfPictures = (): 'girl' | 'boy' => (state.profile.gender === 'girl' ? 'girl' : 'boy')
 
 /** Address of a picture for the person of now. */
-export const pictureFile = (key: PictureKey): string => (girl() && U2_GIRL_IMG[key]) || U2_IMG[key]
+export const pictureFile = (key: PictureKey): string =>
+  (childOfPictures() === 'girl' && U2_GIRL_IMG[key]) || U2_IMG[key]
 
 /** A picture that the screen can do without. One for later loads when it is shown. */
 export const optionalPicture = (file: string, cls = '', alt = '', later = false): Markup | null =>

@@ -1,6 +1,6 @@
 import { html, type Markup, raw } from '../../lib/html.ts'
 import { install, ops } from '../ops.ts'
-import { girl, optionalPicture } from '../pictures.ts'
+import { childOfPictures, optionalPicture } from '../pictures.ts'
 import { state } from '../state.ts'
 import { wantsStillness } from '../stillness.ts'
 
@@ -39,7 +39,7 @@ declare module '../ops.ts' {
 
 /** A picture of the set for the child of now; null once it turned out to be missing. */
 export const homePicture = (card: keyof typeof U2_HOME_PICS, name: string, later = false): Markup | null =>
-  optionalPicture(`ui/home/${card}/${girl() ? 'girl' : 'boy'}/${name}.jpg`, '', '', later)
+  optionalPicture(`ui/home/${card}/${childOfPictures()}/${name}.jpg`, '', '', later)
 
 const found = new Set<HomeVideo>()
 

@@ -2,7 +2,7 @@ import './interest-step.css'
 import { act } from '../../core/actions.ts'
 import { backIcon } from '../../core/icons.ts'
 import { install, ops } from '../../core/ops.ts'
-import { girl } from '../../core/pictures.ts'
+import { childOfPictures } from '../../core/pictures.ts'
 import { state } from '../../core/state.ts'
 import { html, raw } from '../../lib/html.ts'
 import { persianDigits, round } from '../../lib/number.ts'
@@ -40,7 +40,7 @@ const mascots: { boy?: HTMLImageElement; girl?: HTMLImageElement } = {}
  * has sixty parts to style.
  */
 function smallMascot(): HTMLImageElement {
-  const who = girl() ? 'girl' : 'boy'
+  const who = childOfPictures()
   if (mascots[who]) return mascots[who]
   const picture = new Image()
   picture.alt = ''

@@ -1,7 +1,7 @@
 import { on, self } from '../../core/actions.ts'
 import { motionSVG } from '../../core/motion-figures.ts'
 import { install } from '../../core/ops.ts'
-import { girl } from '../../core/pictures.ts'
+import { childOfPictures } from '../../core/pictures.ts'
 import { wantsStillness } from '../../core/stillness.ts'
 import { html, type Markup, raw } from '../../lib/html.ts'
 
@@ -23,7 +23,7 @@ declare module '../../core/ops.ts' {
 }
 
 function videoUrlFor(stageId: string): string {
-  const folder = girl() ? 'girl' : 'boy'
+  const folder = childOfPictures()
   return `${VIDEO_BASE_URL}${folder}/${VIDEO_FILES[folder][stageId] || `${stageId}.mp4`}`
 }
 
