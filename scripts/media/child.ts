@@ -1,5 +1,5 @@
-import { BOY, GIRL, head, INK, type Look, SKIN, stroke, tail } from '../../src/core/mascot-drawing.ts'
 import { round } from '../../src/lib/number.ts'
+import { BOY, GIRL, head, INK, type Look, SKIN, stroke, tail } from '../../src/look/mascot/mascot-drawing.ts'
 
 /**
  * The two children of the app in any pose. A pose names where elbows, hands, knees and feet are, in the space of

@@ -1,4 +1,4 @@
-import { KEYS } from '../core/keys.ts'
+import { KEYS } from '../frame/stored-keys.ts'
 import { isRecord } from '../lib/record.ts'
 import type { Answer } from '../lib/request.ts'
 import {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { emptyRecords, type Records } from '../../server/records.ts'
 import { answer } from '../../server/routes.ts'
-import { KEYS } from '../core/keys.ts'
+import { KEYS } from '../frame/stored-keys.ts'
 import { mulberry32, type Random } from '../lib/random.ts'
 import type { Answer, RequestOptions } from '../lib/request.ts'
 import { memoryStore } from '../testing/memory-store.ts'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { emptyRecords } from '../../server/records.ts'
 import { answer } from '../../server/routes.ts'
-import { KEYS } from '../core/keys.ts'
+import { KEYS } from '../frame/stored-keys.ts'
 import type { Answer, RequestOptions } from '../lib/request.ts'
 import { memoryStore } from '../testing/memory-store.ts'
 import { createAccount } from './account.ts'

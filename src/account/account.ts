@@ -1,5 +1,5 @@
-import { KEYS } from '../core/keys.ts'
-import { CONSENT_VERSION } from '../core/settings.ts'
+import { CONSENT_VERSION } from '../frame/settings.ts'
+import { KEYS } from '../frame/stored-keys.ts'
 import type { Answer, RequestOptions } from '../lib/request.ts'
 import { localKeys } from './account-copy.ts'
 import { createAccountSync } from './account-sync.ts'

@@ -1,5 +1,5 @@
 import './login.css'
-import { settings } from '../core/settings.ts'
+import { settings } from '../frame/settings.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { latinDigits, persianDigits } from '../lib/number.ts'
 import type { Answer } from '../lib/request.ts'

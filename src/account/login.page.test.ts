@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import type { Ops } from '../core/ops.ts'
+import type { Ops } from '../frame/ops.ts'
 import { accessibilityFaults } from '../testing/accessibility.ts'
 import { openApp, stored } from '../testing/app.ts'
 import { PHONE } from '../testing/device.ts'

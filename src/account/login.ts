@@ -1,16 +1,16 @@
-import { DATABASES, KEYS } from '../core/keys.ts'
-import { install, ops } from '../core/ops.ts'
-import { U2P_TEXT } from '../core/page-texts.ts'
-import { isChildId } from '../core/profile-record.ts'
-import { apiBase } from '../core/settings.ts'
+import { install, ops } from '../frame/ops.ts'
+import { apiBase } from '../frame/settings.ts'
+import { DATABASES, KEYS } from '../frame/stored-keys.ts'
+import { U2P_TEXT } from '../i18n/page-texts.ts'
 import { requestJson } from '../lib/request.ts'
+import { isChildId } from '../person/profile-record.ts'
 import { createAccount } from './account.ts'
 import { browserStore, visitStore } from './device-store.ts'
 import { createLoginCard } from './login-card.ts'
 import { TEXT } from './login-texts.ts'
 import { readRecord, readSession } from './session.ts'
 
-declare module '../core/ops.ts' {
+declare module '../frame/ops.ts' {
   interface Ops {
     ZELU_AUTH: typeof ZELU_AUTH
   }

@@ -1,5 +1,5 @@
-import { KEYS } from '../core/keys.ts'
-import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../core/settings.ts'
+import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../frame/settings.ts'
+import { KEYS } from '../frame/stored-keys.ts'
 import { type Json, parseRecord } from '../lib/record.ts'
 import type { DeviceStore } from './device-store.ts'
 

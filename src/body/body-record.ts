@@ -1,13 +1,13 @@
-import { ageFromIso, numberIn, readBirth } from '../core/birth.ts'
-import { KEYS } from '../core/keys.ts'
-import { install, ops } from '../core/ops.ts'
-import type { Age, AssessmentPerson, BirthDate, Sex } from '../core/person.ts'
-import { state } from '../core/state.ts'
+import { install, ops } from '../frame/ops.ts'
+import { state } from '../frame/state.ts'
+import { KEYS } from '../frame/stored-keys.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { lastResult } from '../lib/last-result.ts'
 import { persianDigits } from '../lib/number.ts'
 import { isRecord } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
+import { ageFromIso, numberIn, readBirth } from '../person/birth.ts'
+import type { Age, AssessmentPerson, BirthDate, Sex } from '../person/person.ts'
 import { TalentEngine } from './engine/talent-engine.ts'
 import type { BodyFitOptions, ComponentResult, PhotoAnalysis } from './engine/types.ts'
 
@@ -47,14 +47,14 @@ export interface BodyPhoto {
   analysis: PhotoAnalysis | null
 }
 
-declare module '../core/state.ts' {
+declare module '../frame/state.ts' {
   interface State {
     /** The body assessment that the screens work on. */
     talent?: BodyAssessment | null
   }
 }
 
-declare module '../core/ops.ts' {
+declare module '../frame/ops.ts' {
   interface Ops {
     taBlank: typeof taBlank
     taLoad: typeof taLoad

@@ -1,9 +1,9 @@
-import { KEYS } from '../core/keys.ts'
-import { install, ops } from '../core/ops.ts'
-import type { AssessmentPerson, Sex } from '../core/person.ts'
-import { SPORTS } from '../core/sports.ts'
+import { install, ops } from '../frame/ops.ts'
+import { KEYS } from '../frame/stored-keys.ts'
 import { isRecord } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
+import type { AssessmentPerson, Sex } from '../person/person.ts'
+import { SPORTS } from '../scoring/sports.ts'
 import { FitnessEngine } from './engine/fitness-engine.ts'
 import type { FitnessScore } from './engine/score.ts'
 import type { FitnessSportFit, SportFitRow } from './engine/sport-fit.ts'
@@ -55,7 +55,7 @@ export interface FitnessFit {
   who: FitnessContext
 }
 
-declare module '../core/ops.ts' {
+declare module '../frame/ops.ts' {
   interface Ops {
     ftCurrent(): FitnessAssessment | null
     ftAssessmentWho(assessment: FitnessAssessment | null): FitnessContext

@@ -1,4 +1,4 @@
-import { SPORTS } from '../core/sports.ts'
+import { SPORTS } from '../scoring/sports.ts'
 import { measure, type SpeedRow } from '../testing/measure.ts'
 import { FitnessEngine } from './engine/fitness-engine.ts'
 

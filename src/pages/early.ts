@@ -1,8 +1,9 @@
 // Runs in the head of every app page, before anything is drawn: display language, brand, portrait guard.
-import { startSplash, ZELU } from '../core/brand.ts'
-import { watchPageScript } from '../core/connection-lost.ts'
-import { startPortraitGuard, ZeluUX } from '../core/portrait.ts'
+
+import { watchPageScript } from '../frame/connection-lost.ts'
+import { startPortraitGuard, ZeluUX } from '../frame/portrait.ts'
 import { ZeluI18n } from '../i18n/language.ts'
+import { startSplash, ZELU } from '../look/brand.ts'
 
 Object.assign(window, { ZeluI18n, ZELU, ZeluUX })
 watchPageScript()

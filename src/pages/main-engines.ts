@@ -2,11 +2,11 @@
 import { SportFitEngine } from '../body/engine/sport-fit-engine.ts'
 import { TalentEngine } from '../body/engine/talent-engine.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
-import { install } from '../core/ops.ts'
-import { TalentFit } from '../fit/pooled.ts'
-import { TalentReport } from '../fit/report-builder.ts'
 import { FitnessEngine } from '../fitness/engine/fitness-engine.ts'
+import { install } from '../frame/ops.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit.ts'
+import { TalentFit } from '../report/engine/pooled-ranking.ts'
+import { TalentReport } from '../report/engine/report-builder.ts'
 import '../psych/person-of-page.ts'
 
 const engines = {
@@ -19,7 +19,7 @@ const engines = {
   FitnessEngine,
 }
 
-declare module '../core/ops.ts' {
+declare module '../frame/ops.ts' {
   interface Ops extends Partial<typeof engines> {}
 }
 

@@ -1,6 +1,7 @@
 // What needs every section of the main page to be there already.
-import { wrapConfirm } from '../core/confirm-cards.ts'
-import { titleStepWarnings } from '../core/step-warning.ts'
+
+import { titleStepWarnings } from '../body/screens/step-warning.ts'
+import { wrapConfirm } from '../look/confirm-cards.ts'
 
 wrapConfirm('tpExit', 'gyExit', 'cxExit', 'abExit', 'ftExit', 'confirmExitQuiz', 'zlLogout')
 titleStepWarnings()

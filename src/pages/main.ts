@@ -2,20 +2,28 @@
 // Only what the first screen needs is loaded with it; the sections follow while the person looks at it.
 import '../styles/base.css'
 import { ZELU_AUTH } from '../account/login.ts'
-import { startActions } from '../core/actions.ts'
-import { TarnovelDC } from '../core/data-center.ts'
-import { ops } from '../core/ops.ts'
-import '../core/text.ts'
-import '../core/stored-sessions.ts'
-import '../core/consent.ts'
-import '../core/router.ts'
-import '../core/navigation.ts'
-import '../core/sub-pages.ts'
-import '../core/participant.ts'
+import { startActions } from '../frame/actions.ts'
+import { install, ops } from '../frame/ops.ts'
+import { TarnovelDC } from '../research/data-center.ts'
+import '../frame/text.ts'
+import '../person/stored-sessions.ts'
+import '../research/consent.ts'
+import '../frame/router.ts'
+import '../frame/navigation.ts'
+import '../frame/sub-pages.ts'
+import '../person/participant.ts'
 import './main-shell.ts'
-import { start } from '../core/start.ts'
-import { startVideoPosters } from '../core/video-poster.ts'
+import { start } from '../frame/start.ts'
+import { startVideoPosters } from '../look/clips/video-poster.ts'
+import { SPORTS } from '../scoring/sports.ts'
 
+declare module '../frame/ops.ts' {
+  interface Ops {
+    SPORTS: typeof SPORTS
+  }
+}
+
+install({ SPORTS })
 Object.assign(window, { ops, TarnovelDC, ZELU_AUTH })
 startActions(document)
 start(() => import('./main-sections.ts'))

@@ -1,7 +1,8 @@
 // The page of the questionnaires. Its engines are there; its screens come later.
-import { TarnovelDC } from '../core/data-center.ts'
+
 import { PsychEngine } from '../psych/engine/psych-engine.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit-worded.ts'
+import { TarnovelDC } from '../research/data-center.ts'
 import '../psych/person-of-page.ts'
 import { showSubPage } from './sub-page.ts'
 

@@ -1,7 +1,7 @@
 import '../styles/base.css'
-import { startIntroClips, ZeluIntro } from '../core/intro.ts'
-import { returnAddress } from '../core/return-address.ts'
+import { returnAddress } from '../frame/return-address.ts'
 import { html } from '../lib/html.ts'
+import { startIntroClips, ZeluIntro } from '../look/clips/intro.ts'
 
 Object.assign(window, { ZeluIntro })
 startIntroClips()

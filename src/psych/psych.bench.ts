@@ -1,5 +1,5 @@
 import { measure, type SpeedRow } from '../testing/measure.ts'
-import { CH } from './engine/child-route.ts'
+import { CH } from './engine/child-questionnaire.ts'
 import { PsychSportFit } from './engine/psych-sport-fit.ts'
 import { V2 } from './engine/questionnaire-12-plus.ts'
 

@@ -1,9 +1,9 @@
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core'
 import type { Rule, Seen } from '../../server/controls.ts'
 import { startServer } from '../../server/server.ts'
-import { KEYS } from '../core/keys.ts'
-import type { Ops } from '../core/ops.ts'
-import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../core/settings.ts'
+import type { Ops } from '../frame/ops.ts'
+import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../frame/settings.ts'
+import { KEYS } from '../frame/stored-keys.ts'
 
 declare global {
   interface Window {

@@ -1,5 +1,5 @@
 // biome-ignore-all lint/suspicious/noApproximativeNumericConstant: measured values
-import type { Tier } from '../../fit/types.ts'
+import type { Tier } from '../../scoring/types.ts'
 import type { BodySex } from '../engine/types.ts'
 
 /** Number of athletes, z mean and SD of stature, z mean and SD of body-mass index, mean stature (cm), mean index. */

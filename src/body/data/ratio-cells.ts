@@ -1,4 +1,4 @@
-import type { Tier } from '../../fit/types.ts'
+import type { Tier } from '../../scoring/types.ts'
 import type { PhotoSignal } from '../engine/types.ts'
 
 const BOOK = 'textbook ch.4/13 (direction only)'

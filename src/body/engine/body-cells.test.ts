@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
-import type { CellSet } from '../../fit/types.ts'
 import { round } from '../../lib/number.ts'
+import type { CellSet } from '../../scoring/types.ts'
 import { ELITE_BODY } from '../data/athlete-bodies.ts'
 import { RATIO_CELLS } from '../data/ratio-cells.ts'
 import { ALL_SPORTS, cellsFor, cellsForOne } from './body-cells.ts'

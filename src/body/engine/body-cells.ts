@@ -1,7 +1,7 @@
-import { CATALOG_IDS, CATALOG_MERGE } from '../../fit/catalogue.ts'
-import { bestTier, DOWN } from '../../fit/core.ts'
-import type { CellSet, EvidenceCell, Tier } from '../../fit/types.ts'
 import { isNum, round, sum } from '../../lib/number.ts'
+import { bestTier, DOWN } from '../../scoring/evidence-scoring.ts'
+import { CATALOG_IDS, CATALOG_MERGE } from '../../scoring/sports-rated-as-one.ts'
+import type { CellSet, EvidenceCell, Tier } from '../../scoring/types.ts'
 import {
   BODY_PROXY,
   type BodyRow,

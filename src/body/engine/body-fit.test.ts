@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
-import { SPORTS } from '../../core/sports.ts'
-import type { FitRow } from '../../fit/types.ts'
+import { SPORTS } from '../../scoring/sports.ts'
+import type { FitRow } from '../../scoring/types.ts'
 import { rho } from './photo-ratios.ts'
 import { SportFitEngine } from './sport-fit-engine.ts'
 import { tPose } from './t-pose.fixture.ts'

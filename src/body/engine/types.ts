@@ -1,4 +1,4 @@
-import type { FitResult, FitRow } from '../../fit/types.ts'
+import type { FitResult, FitRow } from '../../scoring/types.ts'
 
 // --- The photo, as the landmark models left it -------------------------------------------------------------
 

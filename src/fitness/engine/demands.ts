@@ -1,6 +1,6 @@
-import type { SportEntry } from '../../core/sports.ts'
-import { CATALOG_IDS, CATALOG_MERGE } from '../../fit/catalogue.ts'
 import { round } from '../../lib/number.ts'
+import type { SportEntry } from '../../scoring/sports.ts'
+import { CATALOG_IDS, CATALOG_MERGE } from '../../scoring/sports-rated-as-one.ts'
 import { COMPONENTS, type ComponentId } from '../data/components.ts'
 import { type EvidenceCode, SPORT_DEMANDS, type Weights } from '../data/demands.ts'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type InterestItem, SPORTS } from '../../core/sports.ts'
+import { type InterestItem, SPORTS } from '../../scoring/sports.ts'
 import { COMPONENTS, type ComponentId } from '../data/components.ts'
 import { sportWeights } from './demands.ts'
 import { type ComponentScore, MIN_COMPONENTS } from './score.ts'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { CATALOG_IDS } from '../../fit/catalogue.ts'
+import { CATALOG_IDS } from '../../scoring/sports-rated-as-one.ts'
 import { DEMAND_SOURCES } from '../data/demand-sources.ts'
 import { SPORT_DEMANDS } from '../data/demands.ts'
 import { TESTS } from '../data/tests.ts'

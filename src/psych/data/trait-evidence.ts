@@ -1,4 +1,4 @@
-import type { RawEvidenceCell, Tier } from '../../fit/types.ts'
+import type { RawEvidenceCell, Tier } from '../../scoring/types.ts'
 
 /**
  * Where athletes sit on seven traits, compared with people who do not do their sport. `z` is the documented

@@ -1,7 +1,7 @@
 import { isNum, mean, median, round, sum } from '../../lib/number.ts'
 import { ATTENTION, OLDER_ITEMS, type OlderItem } from '../data/older-items.ts'
 import { SCALES, type ScaleKey } from '../data/older-scales.ts'
-import { type Answers, isAnswer } from './form-scoring.ts'
+import { type Answers, isAnswer } from './questionnaire-scoring.ts'
 
 /**
  * The questionnaire that sessions were answered on before the present ones. Its results are scored again from the

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { lcg } from '../../lib/random.ts'
-import { CH } from './child-route.ts'
+import { CH } from './child-questionnaire.ts'
 import { V2 } from './questionnaire-12-plus.ts'
 import { CS } from './scale.ts'
 

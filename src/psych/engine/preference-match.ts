@@ -1,7 +1,7 @@
-import type { ScaleMoments } from '../../fit/types.ts'
 import { isNum, sum } from '../../lib/number.ts'
 import { lcg } from '../../lib/random.ts'
-import type { FormScore, ScoredItem } from './form-scoring.ts'
+import type { ScaleMoments } from '../../scoring/types.ts'
+import type { FormScore, ScoredItem } from './questionnaire-scoring.ts'
 import { CS } from './scale.ts'
 
 const SLOPE = 0.5

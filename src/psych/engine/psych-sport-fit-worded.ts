@@ -1,6 +1,6 @@
 import { CHILD_FORM_TEXTS } from '../data/child-form-texts.ts'
 import { FORM_TEXTS } from '../data/form-12-plus-texts.ts'
-import { wordedForms } from './child-route.ts'
+import { wordedForms } from './child-questionnaire.ts'
 import { PsychSportFit as fitOnly } from './psych-sport-fit.ts'
 import { wordedItems } from './questionnaire-12-plus.ts'
 

@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test } from 'vitest'
-import type { RawEvidenceCell } from '../../fit/types.ts'
+import type { RawEvidenceCell } from '../../scoring/types.ts'
 import { connectAge } from './person-age.ts'
 import { PsychEngine } from './psych-engine.ts'
 import { PsychSportFit } from './psych-sport-fit.ts'

@@ -1,5 +1,5 @@
 import { TRAITS } from '../data/trait-evidence.ts'
-import { CH, type ChildScore } from './child-route.ts'
+import { CH, type ChildScore } from './child-questionnaire.ts'
 import type { OlderScore } from './older-questionnaire.ts'
 import { personAge } from './person-age.ts'
 import { type SkillScore, V2 } from './questionnaire-12-plus.ts'

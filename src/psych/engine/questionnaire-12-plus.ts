@@ -1,9 +1,9 @@
-import { shownTop } from '../../fit/core.ts'
 import { isNum } from '../../lib/number.ts'
+import { shownTop } from '../../scoring/evidence-scoring.ts'
 import { FORM_ITEMS, PREFERENCES, SCALE_NAMES, SKILLS } from '../data/form-12-plus.ts'
 import { SPORT_DEMANDS } from '../data/sport-demands.ts'
-import { type Answers, type FormScore, scoreForm, uniformShare } from './form-scoring.ts'
 import { createMatch, leanOf, whyOf } from './preference-match.ts'
+import { type Answers, type FormScore, scoreForm, uniformShare } from './questionnaire-scoring.ts'
 import { BASIS } from './scale.ts'
 
 /**

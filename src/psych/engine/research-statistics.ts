@@ -1,7 +1,6 @@
 import { isNum, mean, round, sd, sum, variance } from '../../lib/number.ts'
 import { isRecord } from '../../lib/record.ts'
 import type { ScaleKey } from '../data/older-scales.ts'
-import type { Answers } from './form-scoring.ts'
 import { NORM_FORMAT, NORM_VERSION, type NormRow, type NormSex, POPULATION } from './local-norms.ts'
 import {
   bandOf,
@@ -15,6 +14,7 @@ import {
   score,
   VERSION,
 } from './older-questionnaire.ts'
+import type { Answers } from './questionnaire-scoring.ts'
 
 /**
  * What the sessions collected in research mode say about the questionnaire itself. Norms made here are proposals:

@@ -1,4 +1,4 @@
-import { createScale } from '../../fit/scale.ts'
+import { createScale } from '../../scoring/common-scale.ts'
 
 /** The common fit scale of the psychological section. */
 export const CS = createScale()

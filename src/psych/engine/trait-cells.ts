@@ -1,5 +1,5 @@
-import { createFitCore, DIRECTION_ONLY_T, DOWN } from '../../fit/core.ts'
-import type { CellSet, EvidenceTables, RawEvidenceCell } from '../../fit/types.ts'
+import { createFitCore, DIRECTION_ONLY_T, DOWN } from '../../scoring/evidence-scoring.ts'
+import type { CellSet, EvidenceTables, RawEvidenceCell } from '../../scoring/types.ts'
 import { SPORT_DEMANDS } from '../data/sport-demands.ts'
 import {
   BASE_CELLS,

@@ -1,7 +1,14 @@
-import { groupEquivalents, MIN_EVIDENCE, scoreSport, shownTop, TEMPER, TOP_N } from '../../fit/core.ts'
-import { type EvidenceRow, rankRows } from '../../fit/evidence-rows.ts'
-import type { CellSet, FitDriver, ScaleMoments } from '../../fit/types.ts'
 import { clamp, isNum, round } from '../../lib/number.ts'
+import { type EvidenceRow, rankRows } from '../../scoring/evidence-rows.ts'
+import {
+  groupEquivalents,
+  MIN_EVIDENCE,
+  scoreSport,
+  shownTop,
+  TEMPER,
+  TOP_N,
+} from '../../scoring/evidence-scoring.ts'
+import type { CellSet, FitDriver, ScaleMoments } from '../../scoring/types.ts'
 import { FAMILY_CELLS, TRAITS, type Trait } from '../data/trait-evidence.ts'
 import { BASIS, CS } from './scale.ts'
 import { CELLS, FAMILY, lrCells, lrOf, NAMES } from './trait-cells.ts'

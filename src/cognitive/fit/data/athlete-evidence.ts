@@ -1,5 +1,5 @@
-import type { RawEvidenceCell, Tier } from '../../../fit/types.ts'
 import { round } from '../../../lib/number.ts'
+import type { RawEvidenceCell, Tier } from '../../../scoring/types.ts'
 import type { Ability } from './abilities.ts'
 
 /**

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { CATALOG_IDS } from '../../../fit/catalogue.ts'
-import { WEIGHT } from '../../../fit/core.ts'
 import { sum } from '../../../lib/number.ts'
+import { WEIGHT } from '../../../scoring/evidence-scoring.ts'
+import { CATALOG_IDS } from '../../../scoring/sports-rated-as-one.ts'
 import { buildCells, CELLS, FAMILY, lrCells, NAMES } from './ability-cells.ts'
 import { SQUAD_PS_FRAME } from './squad-speed.ts'
 

@@ -1,6 +1,6 @@
-import { SPORTS } from '../../../core/sports.ts'
-import { createFitCore, DOWN } from '../../../fit/core.ts'
-import type { CellSet, EvidenceTables, RawEvidenceCell } from '../../../fit/types.ts'
+import { createFitCore, DOWN } from '../../../scoring/evidence-scoring.ts'
+import { SPORTS } from '../../../scoring/sports.ts'
+import type { CellSet, EvidenceTables, RawEvidenceCell } from '../../../scoring/types.ts'
 import type { Ability } from '../data/abilities.ts'
 import {
   type AbilityCells,

@@ -145,5 +145,5 @@ test('the main page gets the fit without the tests and the games', async () => {
   const { metafile } = await build({ entryPoints: [entry], bundle: true, write: false, metafile: true })
   const own = Object.keys(metafile.inputs).filter(file => file.includes('src/cognitive/'))
   const beside = own.filter(file => !file.includes('src/cognitive/fit/'))
-  expect(beside).toEqual(['src/cognitive/data/core-tests.ts'])
+  expect(beside).toEqual([])
 })

@@ -1,0 +1,33 @@
+import { ops, wrap } from '../../frame/ops.ts'
+import { state } from '../../frame/state.ts'
+import { U2P_TEXT } from '../../i18n/page-texts.ts'
+
+/** The message of a step of the body assessment becomes a red card with a title when it warns. */
+
+function titleWarning(): void {
+  const box = document.getElementById('taMsg')
+  if (state.screen !== 'ta-step' || !box) return
+  const { classList } = box
+  const kind = classList.contains('warn') || classList.contains('err')
+  const warns = kind && classList.contains('show') && box.textContent.trim() !== ''
+  classList.toggle('p2-warncard', warns)
+  const { taIndex = 0 } = state as { taIndex?: number }
+  const title = U2P_TEXT.warnTitles[ops.taSteps?.()[taIndex] ?? '']
+  if (!warns || !title || box.querySelector('.p2-warn-t')) return
+  const line = document.createElement('b')
+  line.className = 'p2-warn-t'
+  line.textContent = title
+  box.prepend(line)
+}
+
+/** Lets every message of the step be followed by its title. */
+export function titleStepWarnings(): void {
+  for (const name of ['taRefresh', 'taShowMsg'] as const) {
+    if (!ops[name]) continue
+    wrap(name, before => (...args) => {
+      const result = before(...args)
+      titleWarning()
+      return result
+    })
+  }
+}

@@ -1,0 +1,228 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { type App, openApp } from '../testing/app.ts'
+import { SARA, sampleRecords } from '../testing/records.ts'
+import type { Ops } from './ops.ts'
+import { SCREENS } from './screens.ts'
+import { SECTIONS } from './sections.ts'
+import { CONSENT_VERSION } from './settings.ts'
+import { KEYS } from './stored-keys.ts'
+
+/** The page's own table. */
+declare const ops: Ops
+
+const RECORDS = sampleRecords(SARA, SECTIONS)
+const SCREEN_IDS = [...SCREENS.map(({ id }) => id), 'quiz', 'tp-nowhere', 'constructor', '__proto__', '']
+
+/** Draws screens one after the other and tells which of them stay empty, throw or show what is no value. */
+const faultsOf = (page: Page, screens: readonly string[]) =>
+  page.evaluate(
+    ids =>
+      ids.flatMap(id => {
+        const app = document.getElementById('app')!
+        app.replaceChildren()
+        try {
+          ops.refreshProfile()
+          ops.state.screen = id
+          ops.render()
+        } catch (error) {
+          return [`${id}: ${(error as Error).stack}`]
+        }
+        const text = app.textContent.trim()
+        return text && !/NaN|undefined|Infinity|\[object/.test(text) ? [] : [`${id}: "${text.slice(0, 200)}"`]
+      }),
+    screens,
+  )
+
+const opened = async (page: Page) => {
+  await page.waitForFunction(() => document.getElementById('app')?.firstChild)
+  await page.waitForFunction(() => !document.getElementById('zlSplash'))
+}
+
+test('whatever stands in the store, every screen is drawn', async () => {
+  const { page, errors } = await openApp({ records: RECORDS })
+  const keys = Object.values(KEYS).filter(key => key.startsWith('tarnovel_') && key !== KEYS.consent)
+  for (const text of ['{', '[null]', '{"v":1,"current":5}', '{"v":1,"answers":[],"current":{"tests":"x"}}']) {
+    await page.evaluate(
+      ([names, damaged]) => {
+        for (const name of names) localStorage.setItem(name, damaged)
+      },
+      [keys, text] as const,
+    )
+    await page.reload()
+    await opened(page)
+    await page.evaluate(() => ops.sectionsReady)
+    expect(await faultsOf(page, SCREEN_IDS), text).toEqual([])
+  }
+
+  // Single fields of records that are sound otherwise.
+  for (const [key, record] of Object.entries(RECORDS)) {
+    const whole = record as Record<string, unknown>
+    const inner = whole.current as Record<string, unknown> | undefined
+    for (const field of Object.keys(inner ?? whole)) {
+      const part = { ...(inner ?? whole), [field]: typeof whole[field] === 'string' ? [null] : 'x' }
+      const damaged = JSON.stringify(inner ? { ...whole, current: part } : part)
+      await page.evaluate(([name, text]) => localStorage.setItem(name, text), [key, damaged] as const)
+      expect(await faultsOf(page, ['home', 'profileView', 'report']), `${key} ${field}`).toEqual([])
+    }
+    await page.evaluate(([name, text]) => localStorage.setItem(name, text), [
+      key,
+      JSON.stringify(record),
+    ] as const)
+  }
+  expect(errors).toEqual([])
+})
+
+test('a screen without a module says so and leads back', async () => {
+  const { page } = await openApp()
+  await page.evaluate(async () => {
+    await ops.sectionsReady
+    ops.renderTrialForm = undefined
+    ops.state.screen = 'trial'
+    ops.render()
+  })
+  expect(await page.locator('#app').innerText()).toContain('این بخش به‌زودی آماده می‌شود.')
+  await page.getByRole('button', { name: 'بازگشت' }).tap()
+  expect(await page.evaluate(() => ops.state.screen)).toBe('home')
+})
+
+/** A link into the app, and where it leads: the address that stays, and the screen unless it is another page. */
+type Link = [link: string, leadsTo: string, records?: Record<string, unknown>]
+const LINKS: Link[] = [
+  ['/?view=report', '/?view=report report'],
+  ['/#report', '/#report report'],
+  ['/?view=talent#report', '/ ty-hub'],
+  ['/?view=body', '/?view=body ta-summary'],
+  ['/?view=body', '/?view=body home', { [KEYS.body]: null }],
+  ['/?view=constructor', '/?view=constructor home'],
+  ['/?consent=cog', '/cognitive?from=%2F'],
+  ['/?consent=psy', '/psychological?from=%2F&view=results'],
+  ['/?consent=x', '/ home'],
+  ['/?profile=cog', '/cognitive?from=%2F'],
+  ['/?profile=mind', '/cognitive?from=%2F&mode=train'],
+  ['/?profile=psy', '/ profileEdit', { [KEYS.profile]: { name: 'سارا' }, [KEYS.body]: null }],
+  ['/?profile=constructor', '/?profile=constructor home'],
+  ['/?go=next&after=body', '/ report'],
+  ['/?go=next&after=body', '/cognitive?from=%2F', { [KEYS.cognitive]: null }],
+  ['/?go=next&after=fit', '/ dv-welcome', { [KEYS.interest]: null }],
+]
+
+/** Follows a link as a person with these records, and waits for the screen or page that it leads to. */
+async function follow({ page, server }: App, link: string, records: object): Promise<void> {
+  // Any file of the same origin: there the store can be filled while no page of the app is open.
+  await page.goto(`${server.url}/early.js`)
+  await page.evaluate(entries => {
+    for (const [key, value] of entries)
+      if (value === null) localStorage.removeItem(key)
+      else localStorage.setItem(key, JSON.stringify(value))
+  }, Object.entries(records))
+  await page.goto(server.url + link)
+}
+
+const whereabouts = (page: Page) =>
+  page.evaluate(() => {
+    const { pathname, search, hash } = location
+    return [pathname + search + hash, document.body.dataset.screen].filter(Boolean).join(' ')
+  })
+
+test('links lead to their screen or section', async () => {
+  const app = await openApp()
+  await app.server.rule({ method: 'GET', path: '/api/auth/state', status: 503 })
+  const consent = { given: true, version: CONSENT_VERSION }
+  for (const [link, leadsTo, records] of LINKS) {
+    await follow(app, link, { ...RECORDS, [KEYS.consent]: consent, ...records })
+    await expect.poll(() => whereabouts(app.page).catch(() => ''), { message: link }).toBe(leadsTo)
+    expect(await app.page.locator('#app').innerText(), link).not.toBe('')
+  }
+  expect(app.errors).toEqual([])
+})
+
+test('under the login card links leave nothing open and lead on after the sign-in', async () => {
+  const app = await openApp({ signedIn: false })
+  const consent = { given: true, version: CONSENT_VERSION }
+  for (const [link, leadsTo, records] of LINKS) {
+    await follow(app, link, { ...RECORDS, [KEYS.consent]: consent, ...records })
+    const drawn = await app.page.evaluate(async () => {
+      await ops.sectionsReady
+      await new Promise(done => setTimeout(done, 50))
+      const meanwhile = document.getElementById('app')!.innerHTML
+      document.documentElement.classList.remove('zelu-locked')
+      ops.render()
+      return meanwhile
+    })
+    expect(drawn, link).toBe('')
+    expect(await whereabouts(app.page), link).toBe(leadsTo.includes(' ') ? leadsTo : '/ home')
+  }
+  expect(app.errors).toEqual([])
+})
+
+test.each([
+  ['cognitive', ['TarnovelDC', 'CogEngine', 'CogSportFit', 'MindTraining']],
+  ['psychological', ['TarnovelDC', 'PsychEngine', 'PsychSportFit']],
+  ['cog-norm-builder', ['CogEngine', 'CogNorms']],
+])('the page %s opens with its engines and leads back', async (name, engines) => {
+  const { page, errors, server } = await openApp({ path: `/${name}?from=%2Fvorelin-fa_v7%3Fview%3Dreport` })
+  expect(await page.evaluate(names => names.filter(known => !(known in window)), engines)).toEqual([])
+  await page.locator('.back-btn, .p2-back').first().tap()
+  await page.waitForURL(`${server.url}/vorelin-fa_v7?view=report`)
+  await page.waitForFunction(() => document.body.dataset.screen === 'report')
+  expect(errors).toEqual([])
+})
+
+const NO_LINE = 'اتصال اینترنت برقرار نیست'
+
+/** Opens the page while a script of it gets lost; the line is dead from then on, until the answer is called. */
+async function loseScript({ page, context }: App, script: RegExp): Promise<() => Promise<void>> {
+  await page.route(script, route => route.abort())
+  await page.reload()
+  await opened(page)
+  await context.setOffline(true)
+  return async () => {
+    await page.unroute(script)
+    await context.setOffline(false)
+  }
+}
+
+test('sections that did not arrive are waited for, and what was asked goes on', async () => {
+  const app = await openApp()
+  const { page } = app
+  const again = page.getByRole('button', { name: 'تلاش دوباره' })
+  const restore = await loseScript(app, /main-sections/)
+  await page.getByRole('button', { name: 'شروع ارزیابی‌ها' }).tap()
+  await page.locator('.at-interest').tap()
+  await again.tap()
+  await page.getByText(NO_LINE).waitFor()
+  await page.getByRole('button', { name: 'بازگشت' }).tap()
+  expect(await page.locator('.u2-hub').count(), 'the way back').toBe(1)
+  await page.locator('.at-interest').tap()
+  await page.getByText(NO_LINE).waitFor()
+  await restore()
+  await page.waitForFunction(() => ops.state.screen === 'dv-welcome')
+
+  // A browser that never asks for a lost script again needs a new page.
+  await loseScript(app, /main-sections/)
+  await app.context.setOffline(false)
+  await page.getByRole('button', { name: 'انتخاب مسیر تمرین' }).tap()
+  await page.locator('.u2-dh-mind').tap()
+  await again.waitFor()
+  const reloaded = page.waitForEvent('load')
+  await again.tap()
+  await reloaded
+})
+
+test('nobody finds their results missing while the line is dead', async () => {
+  const app = await openApp({ records: RECORDS })
+  const restore = await loseScript(app, /main-sections/)
+  expect(await app.page.locator('#app').textContent()).toContain(NO_LINE)
+  await restore()
+  await app.page.getByText('۵ نتیجه آماده').waitFor()
+})
+
+test('a page without its script says why and opens once the line is back', async () => {
+  const app = await openApp()
+  const restore = await loseScript(app, /\/main\.js/)
+  await app.page.getByRole('button', { name: 'تلاش دوباره' }).tap()
+  expect(await app.page.locator('#app').textContent()).toContain(NO_LINE)
+  await restore()
+  await app.page.locator('.u2-home').waitFor()
+})

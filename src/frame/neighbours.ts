@@ -1,0 +1,56 @@
+import type { Markup } from '../lib/html.ts'
+import type { Report } from '../report/collection.ts'
+
+/**
+ * What the app calls of modules that it does not have yet. A module that installs one of these declares it itself and
+ * takes its line out of here.
+ */
+declare module './ops.ts' {
+  interface Ops {
+    /** Pages that lie over the app, such as the settings. */
+    ZeluPage?: { depth(): number; close(): void }
+    ZeluSettings?: { open(): void; icon: Markup }
+    ZeluSupport?: { unread(): number }
+    ZeluNotify?: { unread(): number }
+    /** The card with the next step, and the step itself. */
+    ZeluNext?: { card(): Markup; compute(): { pic: string } }
+    /** Cards of the centre for personal assessments. */
+    ZeluCenter?: { homeTile(): Markup; resultCard(section: string): Markup }
+    /** Keeps count of the reports that people see. */
+    ZeluAudienceCapture?: { report(report: Report | null): void }
+
+    /** Steps of the body assessment by position, and what may change the message of the step that is open. */
+    taSteps?(): readonly string[]
+    taRefresh?(...args: unknown[]): unknown
+    taShowMsg?(...args: unknown[]): unknown
+    /** Closes the guided camera. */
+    taLiveClose?(): void
+
+    enterCX?(): void
+    enterAB?(): void
+    tpGo?(screen: string): void
+    cxGo?(screen: string): void
+    abGo?(screen: string): void
+    /** Stop the timers, clips and speech of a section that is left. */
+    tpClear?(): void
+    gyClear?(): void
+    cxClear?(): void
+    abClear?(): void
+    ftClear?(): void
+    /** How far the training programmes are. */
+    gyTPStatus?(): StatusLine
+    gyStatus?(): StatusLine
+    cxStatus?(): StatusLine
+    abStatus?(): StatusLine
+    /** Takes source citations out of the texts of a drawn programme screen. */
+    uiStripRefsIn?(container: Element): void
+    /** Lays the programme screen that was just drawn out like the inner pages. */
+    u2Transform?(): void
+  }
+}
+
+/** A programme on the development hub: with `on`, its text tells how far it is. */
+export interface StatusLine {
+  on: boolean
+  text: string
+}

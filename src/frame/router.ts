@@ -1,0 +1,73 @@
+import { html } from '../lib/html.ts'
+import { act } from './actions.ts'
+import { drawFromHeading, redrawKeepingFocus } from './keep-focus.ts'
+import { mustWait } from './late-sections.ts'
+import { install, ops } from './ops.ts'
+import { dressScreen } from './screen-dress.ts'
+import { QUIZ, ruleFor, type ScreenRule } from './screens.ts'
+import { state } from './state.ts'
+
+declare module './ops.ts' {
+  interface Ops {
+    /** Draws the screen that `state.screen` names. */
+    render(): void
+    /** The same, unless the screen would look as it does. */
+    renderIfChanged(): void
+  }
+}
+
+export const appElement = (): HTMLElement => document.getElementById('app')!
+
+/** While the login card covers the app nothing is drawn, so that typing stays quick. */
+export const locked = (): boolean => document.documentElement.classList.contains('zelu-locked')
+
+/** Stands in for a screen whose module does not exist yet. */
+const placeholder = (title: string) => html`
+  <div class="screen center soon">
+    <button type="button" class="back-btn" ${act('goHome')}>‹ بازگشت</button>
+    <div class="mascot-wrap">${ops.mascotSVG()}</div>
+    <h1>${title}</h1>
+    <p class="subtitle">این بخش به‌زودی آماده می‌شود.</p>
+  </div>`
+
+const markup = (rule: ScreenRule): string =>
+  (mustWait(rule) ? ops.renderWaiting() : (ops[rule.draw]?.() ?? placeholder(rule.title))).text
+
+/** Markup of the last draw. */
+let drawn = ''
+
+function draw(app: HTMLElement, rule: ScreenRule): void {
+  drawn = markup(rule)
+  app.innerHTML = drawn
+  if (mustWait(rule)) return
+  if (rule.stripCitations) ops.uiStripRefsIn?.(app)
+  if (rule.mount) ops[rule.mount]?.()
+}
+
+/** What the last draw showed: the screen, and the test on the one screen that shows all field tests. */
+let shown = ''
+
+install({
+  render() {
+    if (locked()) return
+    ops.dropAbandonedEdit()
+    const app = appElement()
+    const rule = ruleFor(String(state.screen))
+    const now = `${state.screen} ${(state as { ftIdx?: number }).ftIdx}`
+    const redraw = now === shown
+    shown = now
+    app.classList.toggle('still', redraw)
+    document.body.classList.toggle('hide-decor', rule === QUIZ)
+    const keepUp = redraw ? redrawKeepingFocus : drawFromHeading
+    keepUp(app, () => {
+      draw(app, rule)
+      if (!redraw || rule.fromTop) app.scrollTop = 0
+      dressScreen(app, rule)
+      ops.renderBottomNav()
+    })
+  },
+
+  renderIfChanged() {
+    if (markup(ruleFor(String(state.screen))) !== drawn) ops.render()
+  },
+})

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import type { Ops } from '../frame/ops.ts'
+import { KEYS } from '../frame/stored-keys.ts'
+import { openApp } from '../testing/app.ts'
+import { psychRecord, SARA, sampleRecords } from '../testing/records.ts'
+
+declare const ops: Ops
+
+test('the profile page offers a begun section before a new one, and asks before it signs out', async () => {
+  const records = { ...sampleRecords(SARA, ['interest']), [KEYS.psych]: psychRecord(SARA, { answered: 5 }) }
+  const { page, server } = await openApp({ records })
+  await page.evaluate(() => ops.goProfileTab())
+  expect(await page.locator('.pf-mods small').allInnerTexts()).toEqual([
+    expect.stringMatching(/^بیشترین تناسب: \S+/),
+    'هنوز انجام نشده',
+    'هنوز انجام نشده',
+    'ادامه آزمون',
+    'هنوز انجام نشده',
+  ])
+  expect(await page.locator('.p2-primary').innerText()).toBe('آزمون بعدی: روان‌سنجی')
+
+  const signOut = page.getByRole('button', { name: 'خروج از حساب' })
+  await signOut.tap()
+  await page.getByRole('button', { name: 'انصراف و بازگشت' }).tap()
+  expect(await page.evaluate(() => ops.ZELU_AUTH.phone())).toBeTruthy()
+  await signOut.tap()
+  await page.getByRole('button', { name: 'تأیید' }).tap()
+  await expect.poll(() => server.requests('/api/auth/logout')).toHaveLength(1)
+})

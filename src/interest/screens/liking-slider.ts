@@ -1,0 +1,34 @@
+import './liking-slider.css'
+import { bandLabel } from '../../frame/text.ts'
+import { html, type Markup } from '../../lib/html.ts'
+import { followLiking } from './liking-control.ts'
+
+/** A slider from "not at all" on the left to "very much" on the right, in every display language. */
+export const likingSlider = (name: string, value: number): Markup => html`
+  <div id="sliderRow" class="liking-row" role="slider" tabindex="0" aria-label="${name}" aria-describedby="quizQuestion"
+    aria-valuemin="0" aria-valuemax="100" aria-valuenow="${value}" aria-valuetext="${bandLabel(value)}" style="--liking:${value}"><i></i></div>
+  <output id="sliderLive" class="liking-live" aria-hidden="true">${bandLabel(value)}</output>`
+
+export function mountSlider(
+  row: HTMLElement,
+  live: HTMLElement,
+  initial: number,
+  onChange: (value: number) => void,
+): void {
+  const show = (value: number) => {
+    const band = bandLabel(value)
+    row.style.setProperty('--liking', String(value))
+    row.setAttribute('aria-valuenow', String(value))
+    row.setAttribute('aria-valuetext', band)
+    if (live.textContent !== band) live.textContent = band
+  }
+  show(initial)
+  followLiking(
+    row,
+    (finger, box) => (finger.clientX - box.left) / box.width,
+    value => {
+      show(value)
+      onChange(value)
+    },
+  )
+}

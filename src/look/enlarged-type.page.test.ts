@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import type { Ops } from '../frame/ops.ts'
+import { SECTIONS } from '../frame/sections.ts'
+import { KEYS } from '../frame/stored-keys.ts'
+import { accessibilityFaults, cutOffTexts } from '../testing/accessibility.ts'
+import { openApp } from '../testing/app.ts'
+import { bodyRecord, OMID, psychRecord, SARA, sampleRecords } from '../testing/records.ts'
+
+declare const ops: Ops
+
+const SCREENS = {
+  home: () => ops.goHome(),
+  'talent hub': () => ops.u2GoTalentHub(),
+  'development hub': () => ops.enterTalentHub(),
+  profile: () => ops.goProfileTab(),
+  'profile form': () => ops.editProfileFromTab(),
+  'sport history': () => ops.openTrial(),
+  report: () => ops.enterReport(),
+  'interest result': () => ops.enterDornavik(),
+  'interest welcome': () => ops.restart(),
+  'interest question': () => ops.startQuiz(),
+  'interest pair': () => {
+    ops.state.index = 12
+    ops.render()
+  },
+}
+
+test.each(['100%', '130%', '200%'])('with type at %s nothing is cut off', async size => {
+  const { page } = await openApp({
+    records: {
+      ...sampleRecords(OMID, SECTIONS),
+      // The longest states
+      [KEYS.body]: bodyRecord(SARA),
+      [KEYS.psych]: psychRecord(OMID, { careless: true }),
+    },
+    viewport: { width: 360, height: 640 },
+  })
+  await page.evaluate(value => {
+    document.documentElement.style.fontSize = value
+  }, size)
+  const cutOff: Record<string, string[]> = {}
+  for (const [name, show] of Object.entries(SCREENS)) {
+    await page.evaluate(show)
+    const texts = await cutOffTexts(page)
+    if (texts.length) cutOff[name] = texts
+  }
+  expect(cutOff).toEqual({})
+  await page.evaluate(() => ops.u2GoTalentHub())
+  expect(await accessibilityFaults(page)).toEqual([])
+})

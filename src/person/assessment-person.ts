@@ -1,0 +1,162 @@
+import { SECTIONS, type SectionKey } from '../frame/sections.ts'
+import { writeRecord } from '../frame/storage-notice.ts'
+import { KEYS, SECTION_KEYS } from '../frame/stored-keys.ts'
+import { isNum } from '../lib/number.ts'
+import { fieldCount, isRecord, type Json } from '../lib/record.ts'
+import { readJson } from '../lib/store.ts'
+import { ageFromIso } from './birth.ts'
+import type {
+  AssessmentPerson,
+  PersonDifference,
+  PersonPatch,
+  ReportAssessmentContext,
+  Sex,
+} from './person.ts'
+import * as central from './profile-record.ts'
+
+/**
+ * Results belong to the person they were computed for. Whoever changes birth date or sex in the profile first has
+ * the old person written into the results that do not name one yet.
+ */
+export const SAVED_RESULT_NOTE =
+  'این نتیجه براساس سن و جنسیت ثبت‌شده در زمان انجام آزمون محاسبه شده است. اگر مشخصات فرد تغییر کرده، برای دریافت نتیجه متناسب با اطلاعات جدید، آزمون را دوباره انجام دهید.'
+
+const inside = (value: unknown): Json => (isRecord(value) ? value : {})
+
+/** Whether a section's record stands under `current`, and when it counts as begun. */
+const STORES: Record<SectionKey, { current: boolean; begun(record: Json): unknown }> = {
+  interest: { current: false, begun: r => fieldCount(r.answers) },
+  body: { current: false, begun: r => r.birth && (r.completedAt || r.height) },
+  cog: { current: true, begun: r => fieldCount(r.tests) },
+  psy: { current: true, begun: r => r.started_at || r.scored },
+  fit: { current: true, begun: r => r.started_at || r.finished_at },
+}
+
+/** A section's store with its running or finished record, which is part of it; null when there is none. */
+function readSection(section: SectionKey): { store: Json; record: Json } | null {
+  const { current, begun } = STORES[section]
+  const store = readJson(SECTION_KEYS[section])
+  const record = current ? store?.current : store
+  return store && isRecord(record) && begun(record) ? { store, record } : null
+}
+
+export const assessmentRecord = (section: SectionKey): Json | null => readSection(section)?.record ?? null
+
+export const assessmentPerson = (profile?: central.StoredProfile): AssessmentPerson => ({
+  birth: central.birth(profile)?.iso ?? null,
+  sex: central.sex(profile),
+})
+
+/** What contradicts each other; something unknown contradicts nothing. */
+export function personDifference(
+  a: AssessmentPerson | null | undefined,
+  b: AssessmentPerson | null | undefined,
+): PersonDifference {
+  const differ = (x?: string | null, y?: string | null) => Boolean(x && y && x !== y)
+  return { birth: differ(a?.birth, b?.birth), sex: differ(a?.sex, b?.sex) }
+}
+
+export function sameAssessmentPerson(
+  a: AssessmentPerson | null | undefined,
+  b: AssessmentPerson | null | undefined,
+): boolean {
+  const { birth, sex } = personDifference(a, b)
+  return !birth && !sex
+}
+
+const who = (record: Json): Json => inside(record.who ?? inside(record.result).who)
+
+/** The person a section's record was made for; what it does not tell comes from the fallback. */
+export function recordPerson(
+  section: SectionKey,
+  record: Json,
+  fallback: AssessmentPerson | null = null,
+): AssessmentPerson {
+  const own = record.assessmentPerson
+  const shortSex = { M: 'boy', F: 'girl' }[String(inside(record.participant).sex)]
+  const births = isRecord(own)
+    ? [own.birth]
+    : [section === 'body' && inside(record.birth).iso, who(record).birth_iso, fallback?.birth]
+  const sexes = isRecord(own)
+    ? [own.sex]
+    : [record.sex, record.gender, who(record).sex, shortSex, fallback?.sex]
+  return {
+    birth: births.find((birth): birth is string => typeof birth === 'string' && birth !== '') ?? null,
+    sex: sexes.find((sex): sex is Sex => sex === 'boy' || sex === 'girl') ?? null,
+  }
+}
+
+/** Writes the previous person into results that name none; false as soon as the store refuses one. */
+export function preserveAssessmentPeople(
+  previous: central.StoredProfile,
+  updated: central.StoredProfile,
+): boolean {
+  const before = assessmentPerson(previous)
+  const after = assessmentPerson(updated)
+  if (before.birth === after.birth && before.sex === after.sex) return true
+  return SECTIONS.every(section => {
+    const found = readSection(section)
+    if (!found || isRecord(found.record.assessmentPerson)) return true
+    found.record.assessmentPerson = recordPerson(section, found.record, before)
+    return writeRecord(SECTION_KEYS[section], found.store)
+  })
+}
+
+/** Stores a changed profile, with the earlier results given to the earlier person first. */
+export const storeProfile = (before: central.StoredProfile, after: central.StoredProfile): boolean =>
+  preserveAssessmentPeople(before, after) && writeRecord(KEYS.profile, after)
+
+/** Adds personal data to the stored profile; gives the profile as it stands afterwards. */
+export function updateProfile(patch: PersonPatch): central.StoredProfile {
+  const before = central.profile()
+  const after = central.applyPatch({ ...before }, patch)
+  return storeProfile(before, after) ? after : before
+}
+
+/** Whether a record holds a result that the report could show. */
+function reportable(section: SectionKey, record: Json): boolean {
+  if (section === 'body') return Boolean(record.completedAt || (record.height && record.photo))
+  if (section === 'psy') return Boolean(record.scored)
+  return section !== 'fit' || Boolean(record.finished_at)
+}
+
+function ageAt(section: SectionKey, record: Json, birth: string | null, at: unknown): number | null {
+  const participant = inside(record.participant)
+  if (section === 'fit' && isNum(who(record).age)) return who(record).age as number
+  if (isNum(participant.ageYears))
+    return participant.ageYears + (isNum(participant.ageMonths) ? participant.ageMonths : 0) / 12
+  if (isNum(record.ageYears)) return record.ageYears
+  const age = ageFromIso(birth, at as string | null)
+  return age && age.years + age.months / 12
+}
+
+/**
+ * Whose report it is: the newest result of the profile's person, or else the newest of all, says who. Results of
+ * anybody else are left out.
+ */
+export function reportAssessmentContext(): ReportAssessmentContext {
+  const profile = assessmentPerson()
+  const rows = SECTIONS.flatMap(section => {
+    const record = assessmentRecord(section)
+    if (!record || !reportable(section, record)) return []
+    const at =
+      record.finished_at ||
+      record.completedAt ||
+      record.assessment_started_at ||
+      record.started_at ||
+      record.updatedAt
+    const person = recordPerson(section, record, profile)
+    const time = new Date(at as string).getTime() || 0
+    return [{ section, person, ageYears: ageAt(section, record, person.birth, at), time }]
+  }).sort((a, b) => b.time - a.time)
+
+  const anchor = rows.find(row => sameAssessmentPerson(row.person, profile)) ?? rows[0]
+  const person = anchor?.person ?? profile
+  const others = rows.filter(row => !sameAssessmentPerson(row.person, person))
+  return {
+    person,
+    ageYears: anchor?.ageYears ?? null,
+    excluded: others.map(row => row.section),
+    why: Object.fromEntries(others.map(row => [row.section, personDifference(row.person, person)])),
+  }
+}

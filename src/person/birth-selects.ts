@@ -1,0 +1,95 @@
+import './birth-selects.css'
+import { on, value } from '../frame/actions.ts'
+import { install } from '../frame/ops.ts'
+import { html, type Markup, raw } from '../lib/html.ts'
+import { persianDigits } from '../lib/number.ts'
+import { MONTHS, todayJ } from './birth.ts'
+import type { Age, BirthDraft } from './person.ts'
+
+/** The part of a birth date that a select brings; `date` brings a whole one, or none, at once. */
+export type BirthPart = 'date' | 'jy' | 'jm' | 'jd'
+
+declare module '../frame/ops.ts' {
+  interface Ops {
+    birthSelectsHTML: typeof birthSelectsHTML
+  }
+}
+
+/** Ages that the app is made for, in whole years. */
+export const MIN_AGE = 3
+export const MAX_AGE = 99
+
+type Option = readonly [value: number | string, text: string | number]
+
+function select(
+  part: Exclude<BirthPart, 'date'>,
+  name: string,
+  chosen: unknown,
+  options: Option[],
+  handler: string,
+) {
+  const isChosen = (option: unknown) => raw(String(option) === String(chosen ?? '') ? 'selected' : '')
+  // Every handler takes what the profile form's takes; its name is the caller's.
+  return html`<select class="select-input" aria-label="${name} تولد" ${on('change', handler as 'onProfileBirth', part, value)}>
+    <option value="">${name}</option>
+    ${options.map(([key, text]) => html`<option value="${key}" ${isChosen(key)}>${text}</option>`)}
+  </select>`
+}
+
+const numbers = (from: number, to: number): number[] =>
+  Array.from({ length: Math.abs(to - from) + 1 }, (_, i) => from + (to < from ? -i : i))
+
+/** The years in which people of these ages were born, and the draft's own when it lies outside. */
+function years(draftYear: number, minAge: number, maxAge: number): number[] {
+  const { jy } = todayJ()
+  const offered = numbers(jy - minAge, jy - maxAge - 1)
+  if (draftYear > offered[0]!) return [draftYear, ...offered]
+  return draftYear > 0 && draftYear < offered.at(-1)! ? [...offered, draftYear] : offered
+}
+
+/** The other display languages bring a picker of their own. */
+interface GregorianPicker {
+  alt: boolean
+  birthSelects?: typeof birthSelectsHTML
+}
+
+/**
+ * Day, month and year of a birth date in the making. Every change calls the operation `handler` with the part and
+ * its value as text.
+ */
+export function birthSelectsHTML(
+  draft: BirthDraft | null | undefined,
+  handler: string,
+  minAge: number,
+  maxAge: number,
+): Markup {
+  const { alt, birthSelects } = window.ZeluI18n as GregorianPicker
+  if (alt && birthSelects) return birthSelects(draft, handler, minAge, maxAge)
+  const inPersian = (n: number): Option => [n, persianDigits(n)]
+  return html`<div class="ta-date-row">
+    ${select('jd', 'روز', draft?.jd, numbers(1, 31).map(inPersian), handler)}
+    ${select(
+      'jm',
+      'ماه',
+      draft?.jm,
+      MONTHS.map((month, i) => [i + 1, month]),
+      handler,
+    )}
+    ${select('jy', 'سال', draft?.jy, years(Number(draft?.jy) || 0, minAge, maxAge).map(inPersian), handler)}
+  </div>`
+}
+
+export const ageText = ({ years, months }: Age): string =>
+  `${persianDigits(years)} سال${months ? ` و ${persianDigits(months)} ماه` : ''}`
+
+/** A known age with a button to change the birth date, or the selects for it. */
+export const ageOrBirth = (age: Age | null, change: Markup, selects: () => Markup): Markup =>
+  age
+    ? html`
+      <div class="zl-row">
+        <span class="zl-lab">سن</span>
+        <span class="zl-age"><b>${ageText(age)}</b><button type="button" class="zl-change" ${change}>تغییر</button></span>
+      </div>`
+    : html`<div class="zl-row"><span class="zl-lab">تاریخ تولد (خورشیدی)</span>${selects()}</div>`
+
+install({ birthSelectsHTML })

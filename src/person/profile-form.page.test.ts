@@ -1,0 +1,97 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { Ops } from '../frame/ops.ts'
+import { KEYS } from '../frame/stored-keys.ts'
+import { openApp, stored } from '../testing/app.ts'
+import { profileRecord, SARA } from '../testing/records.ts'
+import type { PersonalIntake } from './programme-person.ts'
+
+const SAVED = profileRecord(SARA)
+const { heightCm: _, heightKnown: __, ...UNMEASURED } = { ...SAVED, height: 133 }
+
+async function openForm(profile: object): Promise<Page> {
+  const { page } = await openApp({ records: { [KEYS.profile]: profile } })
+  await page.evaluate(() => ops.editProfileFromTab())
+  return page
+}
+declare const ops: Ops & { tpD(): PersonalIntake }
+
+const save = (page: Page) => page.getByRole('button', { name: 'ذخیره تغییرات' }).tap()
+const height = (page: Page) => page.getByLabel('قد (سانتی‌متر)')
+
+test('only a height that somebody entered counts as measured', async () => {
+  const page = await openForm(UNMEASURED)
+  const usual = await height(page).inputValue()
+  expect(usual, 'the usual height for age and sex').toMatch(/^۱[۴-۶][۰-۹]$/)
+  await height(page).fill('0')
+  await height(page).blur()
+  expect(await height(page).inputValue()).toBe('۱۳۳')
+  await save(page)
+  expect(await stored(page, KEYS.profile)).not.toHaveProperty('heightCm')
+
+  await page.evaluate(() => ops.editProfileFromTab())
+  expect(await height(page).inputValue()).toBe(usual)
+  await height(page).fill('abc')
+  await height(page).blur()
+  expect(await height(page).inputValue()).toBe(usual)
+  await height(page).fill('۳۰۰')
+  await height(page).blur()
+  expect(await height(page).inputValue()).toBe('۲۲۰')
+  await page.getByRole('button', { name: 'کم کردن قد' }).tap()
+  await save(page)
+  expect(await stored(page, KEYS.profile)).toMatchObject({ heightCm: 219, heightKnown: true })
+})
+
+test('edits go when the form is left, and stay when the store refuses them', async () => {
+  const page = await openForm(SAVED)
+  const before = await stored(page, KEYS.profile)
+  const name = page.getByLabel('نام', { exact: true })
+  const edit = async () => {
+    await name.fill('امید')
+    await page.getByRole('button', { name: 'پسر' }).tap()
+  }
+  await edit()
+  await page.getByRole('button', { name: 'استعدادپروری' }).tap()
+  await page.evaluate(() => {
+    ops.profUpdate({})
+    ops.editProfileFromTab()
+  })
+  expect(await stored(page, KEYS.profile)).toEqual(before)
+  expect(await name.inputValue()).toBe('سارا')
+
+  await edit()
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new Error('full')
+    }
+  })
+  await save(page)
+  await page.getByRole('alert').waitFor()
+  expect(await name.inputValue()).toBe('امید')
+  expect(await stored(page, KEYS.profile)).toEqual(before)
+})
+
+test('the intake of a programme takes the person from the profile and gives changes back', async () => {
+  const records = { [KEYS.profile]: { ...SAVED, heightCm: 150.4, height: 150 } }
+  const { page } = await openApp({ records })
+  const intake = await page.evaluate(() => {
+    const own = ops.progApplyProfile<PersonalIntake>({})
+    ops.tpD = () => own
+    Object.assign(ops, { tpBirth: (part: 'jy', value: unknown) => ops.progBirth(own, part, value) })
+    ops.renderHome = () => ops.progAgeFieldHTML(own, 'tpBirth')
+    ops.render()
+    return own
+  })
+  expect(intake).toMatchObject({ sex: 'girl', heightCm: 150, weightKg: 37, birthDraft: { jy: 1394 } })
+  await page.getByRole('button', { name: 'تغییر' }).tap()
+  await page.getByLabel('سال تولد').selectOption('1390')
+  await page.getByRole('button', { name: 'تغییر' }).waitFor()
+  const heights = await page.evaluate(() =>
+    [151, 152].map(heightCm => {
+      ops.progSaveProfile({ ...ops.tpD(), heightCm })
+      return ops.profHeight()
+    }),
+  )
+  expect(heights, 'a rounded value does not replace the exact one').toEqual([150.4, 152])
+  expect(await stored(page, KEYS.profile)).toMatchObject({ birth: { jy: 1390 }, heightCm: 152 })
+})

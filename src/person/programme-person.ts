@@ -1,0 +1,82 @@
+import { act } from '../frame/actions.ts'
+import { install, ops } from '../frame/ops.ts'
+import type { Markup } from '../lib/html.ts'
+import { round } from '../lib/number.ts'
+import { birthDraft, checkBirth } from './birth.ts'
+import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from './birth-selects.ts'
+import type { BirthDraft, PersonPatch, Sex } from './person.ts'
+
+/** What the intake of a training programme knows about the person; it comes from the profile and goes back there. */
+export interface PersonalIntake {
+  /** Whole years. */
+  age?: number | null
+  sex?: Sex | null
+  heightCm?: number | null
+  weightKg?: number | null
+  birthDraft?: BirthDraft | null
+  /** A known birth date is being changed. */
+  editBirth?: boolean
+}
+
+/** Handlers of the birth selects; each programme gives its running intake under the same name with D. */
+export type ProgrammeBirth = 'tpBirth' | 'gyBirth' | 'cxBirth' | 'abBirth'
+
+declare module '../frame/ops.ts' {
+  interface Ops {
+    progApplyProfile<D extends PersonalIntake>(intake: D): D
+    progAgeFieldHTML(intake: PersonalIntake, handler: ProgrammeBirth): Markup
+    /** The button that changes a known birth date. */
+    progEditBirth(handler: ProgrammeBirth): void
+    progBirth(intake: PersonalIntake, part: BirthPart, value: unknown): void
+    progSaveProfile(intake: PersonalIntake): void
+  }
+}
+
+const runningIntake = (handler: ProgrammeBirth): PersonalIntake =>
+  (ops as unknown as Record<string, () => PersonalIntake>)[handler.replace(/Birth$/, 'D')]!()
+
+/** A new value that is worth replacing the stored one, which may be more precise. */
+const changed = (value: number | null | undefined, stored: number | null, least: number) =>
+  value && value > 0 && (stored === null || Math.abs(value - stored) >= least) ? value : null
+
+install({
+  progApplyProfile(intake) {
+    const height = ops.profHeight()
+    intake.age = ops.profAge()?.years ?? null
+    intake.sex = ops.profSex() ?? intake.sex
+    intake.heightCm = height === null ? intake.heightCm : round(height)
+    intake.weightKg = ops.profWeight() ?? intake.weightKg
+    intake.birthDraft = ops.birthDraftFromProfile()
+    return intake
+  },
+
+  progAgeFieldHTML(intake, handler) {
+    const age = intake.editBirth ? null : ops.profAge()
+    const selects = () => birthSelectsHTML(intake.birthDraft, handler, MIN_AGE, MAX_AGE)
+    return ageOrBirth(age, act('progEditBirth', handler), selects)
+  },
+
+  progEditBirth(handler) {
+    Object.assign(runningIntake(handler), { editBirth: true, birthDraft: ops.birthDraftFromProfile() })
+    ops.render()
+  },
+
+  progBirth(intake, part, value) {
+    intake.birthDraft = birthDraft(intake.birthDraft, part, value)
+    const { ok, birth, age } = checkBirth(intake.birthDraft, MIN_AGE, MAX_AGE)
+    if (!ok) return
+    intake.age = age.years
+    intake.editBirth = false
+    ops.profUpdate({ birth })
+    ops.render()
+  },
+
+  progSaveProfile({ sex, heightCm, weightKg }) {
+    const patch: PersonPatch = {
+      gender: sex === 'boy' || sex === 'girl' ? sex : null,
+      heightCm: changed(heightCm, ops.profHeight(), 1),
+      weightKg: changed(weightKg, ops.profWeight(), 0.5),
+    }
+    ops.profUpdate(patch)
+  },
+})
