@@ -1,33 +1,12 @@
 /**
- * The brand: the shown names of the product, its sections and hubs; logo markup; the splash.
- * It runs in the head of each page, before anything is drawn, and stands alone there. Modules of the page scripts
- * read it as `window.ZELU`: an import would give them a copy of their own.
+ * The brand: the shown names of the product, its sections and hubs, and logo markup. Like the splash (`splash.ts`) it
+ * runs in the head of each page, before anything is drawn. Modules of the page scripts read it as `window.ZELU`: an
+ * import would give them a copy of their own.
  */
 
 import { SECTION_NAMES } from '../frame/sections.ts'
-import { wantsStillness } from './stillness.ts'
 
-declare global {
-  interface Window {
-    ZELU: typeof ZELU
-  }
-}
-
-/** A held splash waits for its release, but no longer than this after the page began to load. */
-const HOLD_AT_MOST = 30_000
-const RETRY = 500
-const FADE = 320
-
-let bootTime = 0
-/** True once a hide has begun; it makes late and repeated attempts harmless. */
-let hidden = false
-
-const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
-const splash = () => document.getElementById('zlSplash')
-/** A phone number or mail address opens another app and leaves the page standing. */
-const opensAnApp = () => /^(?:tel|mailto|sms):/.test(document.activeElement?.getAttribute('href') ?? '')
-
-export const ZELU = {
+export const BRAND = {
   VERSION: '1.0.0',
   name: 'زلو',
   nameLatin: 'ZELU',
@@ -44,80 +23,13 @@ export const ZELU = {
   /** Whether the logo picture carries the name; if not, every lockup prints it beside the picture. */
   logoHasText: false,
   loading: { video: 'brand/zelu-loading.mp4', poster: 'brand/zelu-loading-poster.jpg' },
-  /** While this is set, the splash stays until `releaseSplash`. */
-  holdSplash: false,
-
   logoImg(variant: 'light' | 'dark' = 'light', cls = ''): string {
-    const file = variant === 'dark' ? ZELU.logo.onDark : ZELU.logo.onLight
-    return `<img class="${`zl-logo ${cls}`.trim()}" src="${file}" alt="${ZELU.name}" decoding="async">`
+    const file = variant === 'dark' ? BRAND.logo.onDark : BRAND.logo.onLight
+    return `<img class="${`zl-logo ${cls}`.trim()}" src="${file}" alt="${BRAND.name}" decoding="async">`
   },
 
   lockup(variant: 'light' | 'dark' = 'light', cls = ''): string {
-    const name = ZELU.logoHasText ? '' : `<span class="zl-lockup-name">${ZELU.name}</span>`
-    return `<span class="${`zl-lockup ${cls}`.trim()}">${ZELU.logoImg(variant)}${name}</span>`
+    const name = BRAND.logoHasText ? '' : `<span class="zl-lockup-name">${BRAND.name}</span>`
+    return `<span class="${`zl-lockup ${cls}`.trim()}">${BRAND.logoImg(variant)}${name}</span>`
   },
-
-  splashHTML(sub?: string): string {
-    const { video, poster } = ZELU.loading
-    return (
-      `<div id="zlSplash" class="zl-splash" role="status" aria-live="polite" aria-label="${ZELU.name} در حال بارگذاری">` +
-      `<div class="zl-stage" aria-hidden="true"><video class="zl-loop" ${wantsStillness() ? '' : 'autoplay '}muted loop playsinline preload="auto" disablepictureinpicture poster="${poster}"><source src="${video}" type="video/mp4"></video></div>` +
-      (ZELU.logoHasText ? '' : `<div class="zl-splash-name">${ZELU.name}</div>`) +
-      `<div class="zl-splash-tag">${escaped(sub ?? ZELU.tagline)}</div></div>`
-    )
-  },
-
-  /** Puts the splash where the page is being parsed; only the first script of the body calls it. */
-  writeSplash(sub?: string): void {
-    document.body?.insertAdjacentHTML('beforeend', ZELU.splashHTML(sub))
-  },
-
-  /** One attempt to take the splash away. */
-  hideSplash(): void {
-    const element = splash()
-    if (!element || hidden) return
-    if (ZELU.holdSplash && Date.now() - bootTime < HOLD_AT_MOST) {
-      setTimeout(ZELU.hideSplash, RETRY)
-      return
-    }
-    hidden = true
-    element.classList.add('zl-out')
-    setTimeout(() => element.remove(), FADE)
-  },
-
-  releaseSplash(): void {
-    ZELU.holdSplash = false
-    ZELU.hideSplash()
-  },
-
-  /** Covers the page again while another one is on its way; gives it back when that one does not come. */
-  showSplash(sub?: string): void {
-    const element = splash()
-    hidden = false
-    if (element) {
-      element.classList.remove('zl-out')
-      return
-    }
-    ZELU.writeSplash(sub)
-    setTimeout(ZELU.hideSplash, 8000)
-  },
-}
-
-/** Starts the clock of the splash; runs once, when the page begins to load. */
-export function startSplash(): void {
-  bootTime = Date.now()
-  const afterTwoFrames = () => requestAnimationFrame(() => requestAnimationFrame(ZELU.hideSplash))
-  if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', afterTwoFrames)
-  else afterTwoFrames()
-  setTimeout(ZELU.hideSplash, 6000)
-  // Before the next page has answered; iPhones tell of it only when it has.
-  for (const leaving of ['beforeunload', 'pagehide'])
-    addEventListener(leaving, () => {
-      if (!opensAnApp()) ZELU.showSplash()
-    })
-  addEventListener('pageshow', event => {
-    if (!event.persisted) return
-    hidden = false
-    ZELU.hideSplash()
-  })
 }

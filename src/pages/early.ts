@@ -3,7 +3,7 @@
 import { watchPageScript } from '../frame/connection-lost.ts'
 import { startPortraitGuard, ZeluUX } from '../frame/portrait.ts'
 import { ZeluI18n } from '../i18n/language.ts'
-import { startSplash, ZELU } from '../look/brand.ts'
+import { startSplash, ZELU } from '../look/splash.ts'
 
 Object.assign(window, { ZeluI18n, ZELU, ZeluUX })
 watchPageScript()

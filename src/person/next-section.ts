@@ -8,7 +8,7 @@ import {
   recordPerson,
   sameAssessmentPerson,
 } from './assessment-person.ts'
-import { COG_CORE_TESTS } from './core-tests.ts'
+import { COG_CORE_TESTS } from './cognitive-core-tests.ts'
 
 /** Interest answers may survive only in the research record of the last questionnaire. */
 function lastQuestionnaire(): Json | null {

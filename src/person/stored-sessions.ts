@@ -3,7 +3,7 @@ import { writeRecord } from '../frame/storage-notice.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { isRecord } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
-import { COG_CORE_TESTS } from './core-tests.ts'
+import { COG_CORE_TESTS } from './cognitive-core-tests.ts'
 
 declare module '../frame/ops.ts' {
   interface Ops {

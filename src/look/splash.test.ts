@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 /** The page as far as the splash sees it: at most one element, its classes, and the page's own events. */
 let splash: { classes: Set<string> } | null
 let pageEvents: Record<string, (event: object) => void>
-let brand: typeof import('./brand.ts')
+let page: typeof import('./splash.ts')
 
 beforeEach(async () => {
   vi.useFakeTimers()
@@ -38,7 +38,7 @@ beforeEach(async () => {
     },
   })
   vi.resetModules()
-  brand = await import('./brand.ts')
+  page = await import('./splash.ts')
 })
 
 afterEach(() => {
@@ -49,7 +49,7 @@ afterEach(() => {
 const state = () => (splash === null ? 'gone' : splash.classes.has('zl-out') ? 'fading' : 'shown')
 
 test('a held splash stays until its release, or half a minute at most', () => {
-  const { ZELU, startSplash } = brand
+  const { ZELU, startSplash } = page
   ZELU.holdSplash = true
   startSplash()
   ZELU.writeSplash()
@@ -62,7 +62,7 @@ test('a held splash stays until its release, or half a minute at most', () => {
 })
 
 test('a held splash that nobody releases leaves after half a minute', () => {
-  const { ZELU, startSplash } = brand
+  const { ZELU, startSplash } = page
   ZELU.holdSplash = true
   startSplash()
   ZELU.writeSplash()
@@ -73,7 +73,7 @@ test('a held splash that nobody releases leaves after half a minute', () => {
 })
 
 test('without a hold it leaves after two frames, and comes back while the page is left', () => {
-  const { ZELU, startSplash } = brand
+  const { ZELU, startSplash } = page
   startSplash()
   ZELU.writeSplash()
   vi.advanceTimersByTime(40)
@@ -99,5 +99,5 @@ test('without a hold it leaves after two frames, and comes back while the page i
 })
 
 test('a subtitle is shown as text', () => {
-  expect(brand.ZELU.splashHTML('<img src=x>')).not.toContain('<img')
+  expect(page.ZELU.splashHTML('<img src=x>')).not.toContain('<img')
 })
