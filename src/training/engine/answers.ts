@@ -1,0 +1,42 @@
+// What the programmes read from the answers of an intake in the same way.
+import { latinDigits, round } from '../../lib/number.ts'
+
+/** Minutes that a person asked for, as a number or as text in any digits; null leaves it to the programme. */
+export const wantedMinutes = (answer: unknown): number | null =>
+  Number(latinDigits(String(answer ?? '')).replace(/\D/g, '')) || null
+
+/** The first two different goals that are known, else the usual one. */
+export function knownGoals<K extends string>(
+  list: unknown,
+  keyOf: (goal: string) => K | null | undefined,
+  otherwise: K,
+): K[] {
+  const keys = (Array.isArray(list) ? list : []).map(goal => keyOf(String(goal))).filter(key => key != null)
+  return keys.length ? [...new Set(keys)].slice(0, 2) : [otherwise]
+}
+
+/** Body mass index to one decimal; null unless height and weight lie above the given bounds. */
+export const bodyMassIndex = (cm: unknown, kg: unknown, overCm: number, overKg: number): number | null =>
+  Number(cm) > overCm && Number(kg) > overKg ? round(Number(kg) / (Number(cm) / 100) ** 2, 1) : null
+
+export interface HealthQuestion {
+  key: string
+  fa: string
+  /** A yes keeps the programme closed until a doctor agrees; other questions only call for care. */
+  red?: boolean
+}
+
+/** The question as a reason: without its question mark and a remark in brackets before it. */
+const asReason = (question: string): string => question.replace(/^\([^)]*\)\s*/, '').replace(/[؟?]$/, '')
+
+/** The health questions that apply and were answered with a plain yes, in the order of the table. */
+export function answeredYes<Q extends HealthQuestion>(
+  questions: readonly Q[],
+  health: unknown,
+  applies: (question: Q) => boolean = () => true,
+): { red: string[]; amber: string[]; yes: Q[] } {
+  const answers = (health ?? {}) as Record<string, unknown>
+  const yes = questions.filter(question => answers[question.key] === true && applies(question))
+  const reasons = (red: boolean) => yes.filter(q => !!q.red === red).map(q => asReason(q.fa))
+  return { red: reasons(true), amber: reasons(false), yes }
+}
