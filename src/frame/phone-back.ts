@@ -1,28 +1,13 @@
 import { U2_TEXT } from '../i18n/shell-texts.ts'
 import { html } from '../lib/html.ts'
+import { catchBackKey, onBackKey, stopCatchingBackKey } from './back-key.ts'
 import { closeLayer, openLayer } from './layer.ts'
 import { ops, wrap } from './ops.ts'
 import { appElement, locked } from './router.ts'
 import { state } from './state.ts'
 
-/**
- * The phone's Back button goes one step back inside the app. One entry of the history stands in front of the page to
- * catch it; every press puts a new one there.
- */
-const ENTRY = { zelu: 1 }
-let armed = false
-let leaving = false
-
-function arm(): void {
-  if (armed || locked() || document.readyState !== 'complete') return
-  armed = true
-  // A reloaded page stands on its entry already.
-  if (history.state?.zelu !== ENTRY.zelu) history.pushState(ENTRY, '')
-}
-
 function leave(): void {
-  leaving = true
-  history.back()
+  stopCatchingBackKey()
   // Where the platform refuses, the next Back leaves the page.
   setTimeout(() => window.close(), 300)
 }
@@ -54,13 +39,12 @@ function backControl(): HTMLButtonElement | null {
   return control?.disabled ? null : control
 }
 
-/** One line of the table: does its work with what it finds, and tells whether it found anything. */
+/** One line of the table: what it does with what it finds, or null when it finds nothing. */
 const when =
   <T>(find: () => T | null | false, act: (found: T) => void) =>
-  (): boolean => {
+  () => {
     const found = find()
-    if (found) act(found)
-    return !!found
+    return found ? () => act(found) : null
   }
 
 /** What Back does: the first line that applies. */
@@ -84,25 +68,22 @@ const STEPS = [
   ),
   when(stackedPage, pages => pages.close()),
   when(backControl, control => control.click()),
-  when(
-    () => true,
-    () => ops.goHome(),
-  ),
 ]
 
-addEventListener('popstate', () => {
-  if (leaving) return
-  if (locked()) {
-    // Nothing of the app may open under the login card; Back leaves, as anywhere else.
-    armed = false
-    history.back()
-    return
+function answer(): (() => void) | null {
+  // Nothing of the app may open under the login card; Back leaves, as anywhere else.
+  if (locked()) return null
+  for (const step of STEPS) {
+    const act = step()
+    if (act) return act
   }
-  history.pushState(ENTRY, '')
-  STEPS.some(step => step())
-})
+  return ops.goHome
+}
 
-addEventListener('load', arm)
+const arm = () => locked() || catchBackKey()
+
+onBackKey(answer)
+addEventListener('pageshow', arm)
 wrap('render', render => () => {
   render()
   arm()

@@ -11,6 +11,8 @@ export interface App extends Device {
 export interface AppOptions extends DeviceOptions {
   /** A server that is running already, for a second device of the same person. */
   server?: LocalServer
+  /** Opens the app in place of the browser that all tests share. */
+  browser?: Pick<Browser, 'newContext'>
 }
 
 /** Serves the site that the tests were started with. */
@@ -28,8 +30,8 @@ afterAll(async () => {
 /** Opens the built app in a browser of its own, as a person with the given records. */
 export async function openApp(options: AppOptions = {}): Promise<App> {
   const server = options.server ?? (await startLocalServer())
-  browser ??= chromium.launch({ executablePath: needChromium() })
-  const device = await phone(await browser, server, options)
+  if (!options.browser) browser ??= chromium.launch({ executablePath: needChromium() })
+  const device = await phone(options.browser ?? (await browser!), server, options)
   const app: App = {
     ...device,
     server,

@@ -106,7 +106,7 @@ export interface Device {
 
 /** A phone of its own, on which the person has used the app before. */
 export async function phone(
-  browser: Browser,
+  browser: Pick<Browser, 'newContext'>,
   server: LocalServer,
   options: DeviceOptions = {},
 ): Promise<Device> {
