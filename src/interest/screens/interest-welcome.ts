@@ -18,7 +18,9 @@ install({
       back: act('dvBackToHub'),
       eyebrow: U2_TEXT.mods.interest,
       title: 'ورزش‌های متناسب با هوش حرکتی شما',
-      hero: ZeluIntro.on() ? null : { t: 'شروع آزمون', s: U2P_TEXT.taWelcomeHeroS, media: ops.mascotSVG() },
+      hero: ZeluIntro.on('interest')
+        ? null
+        : { t: 'شروع آزمون', s: U2P_TEXT.taWelcomeHeroS, media: ops.mascotSVG() },
       body: ZeluIntro.html('interest', written()),
       primary: { label: 'شروع کنید', action: act('startDornavik') },
     }),

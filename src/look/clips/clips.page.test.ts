@@ -49,7 +49,7 @@ beforeAll(async () => {
 })
 afterAll(() => browser?.close())
 
-test('a welcome clip that cannot load gives way to the written welcome', async () => {
+test('a welcome clip that cannot load gives way to the written welcome, and only that one', async () => {
   await page.evaluate(() => {
     const { ZeluIntro } = window as unknown as TestWindow
     document.getElementById('app')!.innerHTML = ZeluIntro.html('body', 'Written welcome').text
@@ -58,9 +58,10 @@ test('a welcome clip that cannot load gives way to the written welcome', async (
   expect(await page.locator('.zl-intro').isVisible()).toBe(false)
   const later = await page.evaluate(() => {
     const { ZeluIntro, redraws } = window as unknown as TestWindow
-    return { on: ZeluIntro.on(), next: ZeluIntro.html('body', 'Written').text, redrawn: redraws > 0 }
+    const next = ZeluIntro.html('body', 'Written').text
+    return { on: ZeluIntro.on('body'), next, others: ZeluIntro.on('fit'), redrawn: redraws > 0 }
   })
-  expect(later).toEqual({ on: false, next: 'Written', redrawn: true })
+  expect(later).toEqual({ on: false, next: 'Written', others: true, redrawn: true })
 })
 
 test('a mascot behind a picture costs nothing until it is shown; without its clip it is drawn', async () => {

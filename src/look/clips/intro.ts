@@ -7,25 +7,27 @@ import { wantsStillness } from '../stillness.ts'
  * the Persian display only.
  *
  * A clip that cannot load gives way: its block disappears and what follows it among its siblings in an element of
- * class `zl-intro-text` appears. From then on `on()` is false, so the next draw of any screen is the written one.
+ * class `zl-intro-text` appears. From then on `on` is false for it, so the next draw of its screen is the written one.
  */
 
 const VERSION = '1.1.0'
 const KEYS = ['interest', 'body', 'fit', 'tp', 'gym', 'cx', 'ab', 'cog', 'psy', 'mind', 'card-sort'] as const
 export type IntroKey = (typeof KEYS)[number]
 
-let missing = false
+const address = (key: IntroKey, kind = 'mp4') => `videos/intro/${key}.${kind}?v=${VERSION}`
+
+const missing = new Set<string>()
 
 export const ZeluIntro = {
-  /** Whether welcome screens show clips; if not, they show their text and the mascot. */
-  on: (): boolean => !missing && !window.ZeluI18n.alt,
+  /** Whether a welcome screen shows its clip, or any does; if not, it shows its text and the mascot. */
+  on: (key?: IntroKey): boolean =>
+    !window.ZeluI18n.alt && (key ? !missing.has(key) : missing.size < KEYS.length),
 
   /** The clip of a section, followed by the text that stands in for it; that text alone while clips are off. */
   html(key: IntroKey, written: Markup | string = ''): Markup {
-    if (!ZeluIntro.on() || !KEYS.includes(key)) return html`${written}`
-    const file = `videos/intro/${key}`
+    if (!ZeluIntro.on(key) || !KEYS.includes(key)) return html`${written}`
     const still = wantsStillness()
-    return html`<div class="zl-intro" data-no-i18n><video src="${file}.mp4?v=${VERSION}" poster="${file}.jpg?v=${VERSION}" ${raw(still ? '' : 'autoplay')} muted playsinline preload="auto" disablepictureinpicture aria-label="ویدئوی معرفی و آموزش این بخش"></video><button type="button" class="zl-intro-replay" ${raw(still ? '' : 'hidden')}>▶ پخش دوباره</button></div>${written === '' ? '' : html`<div class="zl-intro-text">${written}</div>`}`
+    return html`<div class="zl-intro" data-key="${key}" data-no-i18n><video src="${address(key)}" poster="${address(key, 'jpg')}" ${raw(still ? '' : 'autoplay')} muted playsinline preload="auto" disablepictureinpicture aria-label="ویدئوی معرفی و آموزش این بخش"></video><button type="button" class="zl-intro-replay" ${raw(still ? '' : 'hidden')}>▶ پخش دوباره</button></div>${written === '' ? '' : html`<div class="zl-intro-text">${written}</div>`}`
   },
 }
 
@@ -47,14 +49,13 @@ function startNewClips(): void {
   }
 }
 
-/** Asks once whether the clips are there at all, so that the first welcome screen is drawn right. */
-function lookForClips(): void {
-  fetch(`videos/intro/interest.mp4?v=${VERSION}`, { method: 'HEAD' }).then(
-    ({ ok }) => {
-      if (!ok) missing = true
-    },
-    () => {}, // offline: the device may still have them
-  )
+/** Asks once for the clips, so that the first welcome screen is drawn right: when one is there, all should be. */
+async function lookForClips(): Promise<void> {
+  for (const key of KEYS) {
+    const { ok } = await fetch(address(key), { method: 'HEAD' })
+    if (ok) return
+    missing.add(key)
+  }
 }
 
 /**
@@ -62,7 +63,7 @@ function lookForClips(): void {
  * missing, so that it also gets what it had left out.
  */
 export function startIntroClips(redraw: () => void = () => {}): void {
-  lookForClips()
+  lookForClips().catch(() => {}) // offline: the device may still have them
   // Media events do not bubble, so they are caught on their way down.
   const onMedia = (kind: 'ended' | 'error', run: (block: HTMLElement) => void) =>
     document.addEventListener(
@@ -77,7 +78,7 @@ export function startIntroClips(redraw: () => void = () => {}): void {
     replayButton(block).hidden = false
   })
   onMedia('error', block => {
-    missing = true
+    missing.add(block.dataset.key!)
     block.hidden = true
     redraw()
   })
