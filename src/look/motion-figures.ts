@@ -25,6 +25,9 @@ const ball = (x: number, y: number) =>
 const ground = (y = 105) =>
   `<path class="m-ground" d="M10 ${y}H150" stroke="${PALE}" stroke-width="3" stroke-dasharray="8 8"/>`
 
+/** Lines that stand for the movement where nothing may move. */
+const marks = (d: string) => line(d, PALE, 4, 'm-marks')
+
 const picture = (key: string, ...parts: string[]) =>
   `<svg class="motion motion-${key}" viewBox="0 0 160 120" fill="none" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true">${parts.join('')}</svg>`
 
@@ -39,9 +42,16 @@ const figureParts = (legA: string, legB: string, armA: string, armB: string): st
 
 const striding = () => figureParts('m-leg-a', 'm-leg-b', 'm-arm-a', 'm-arm-b')
 
-const motionRun = () => picture('run', ground(), group('m-rise', striding()))
+const motionRun = () =>
+  picture('run', ground(), marks('M24 52H48M14 66H44M24 80H48'), group('m-rise', striding()))
 
-const motionShuffle = () => picture('shuffle', ground(), group('m-slide', striding()))
+const motionShuffle = () =>
+  picture(
+    'shuffle',
+    ground(),
+    marks('M36 58L24 70L36 82M24 70H44M124 58L136 70L124 82M136 70H116'),
+    group('m-slide', striding()),
+  )
 
 const motionKick = () =>
   picture(
