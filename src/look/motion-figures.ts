@@ -1,5 +1,12 @@
 import './motion-figures.css'
+import { install } from '../frame/ops.ts'
 import { type Markup, raw } from '../lib/html.ts'
+
+declare module '../frame/ops.ts' {
+  interface Ops {
+    motionSVG: typeof motionSVG
+  }
+}
 
 /**
  * Small moving stick figures, one for each kind of movement that the interest test asks about and the sport
@@ -222,3 +229,5 @@ const FIGURES: Record<string, () => string> = {
 /** The figure of a motion key; an unknown key runs. */
 export const motionSVG = (type: string): Markup =>
   raw((Object.hasOwn(FIGURES, type) ? FIGURES[type]! : motionRun)())
+
+install({ motionSVG })

@@ -18,7 +18,7 @@ import { SPORTS } from '../scoring/sports.ts'
 import type { ReportModule } from '../scoring/types.ts'
 import { TalentReport } from './engine/report-builder.ts'
 import type { SectionState, SectionStatus } from './engine/section-status.ts'
-import { rpBodyLabel, rpCogLabel, rpFitLabel, rpPsyLabel } from './reason-texts.ts'
+import * as reasonTexts from './reason-texts.ts'
 
 /**
  * What the stored record of each section comes to with the engines of now. Every screen asks for all of it on every
@@ -35,8 +35,10 @@ type CogFit = ReturnType<typeof CogSportFit.computeFit> & {
 }
 type PsyFit = NonNullable<ReturnType<typeof PsychSportFit.fitFromScored>>
 
+const { rpBodyLabel, rpCogLabel, rpFitLabel, rpPsyLabel } = reasonTexts
+
 declare module '../frame/ops.ts' {
-  interface Ops {
+  interface Ops extends Readonly<typeof reasonTexts> {
     /** Null when the saved tests or answers rate no sport. */
     taCogFit(): CogFit | null
     taPsyFit(): PsyFit | null
@@ -189,6 +191,8 @@ export const sectionResults: Record<SectionKey, () => SectionResult> = {
 }
 
 install({
+  ...reasonTexts,
+
   taCogFit: () =>
     cogFit([readText(KEYS.cognitive)], () => {
       const fit = attempt(computeCogFit)

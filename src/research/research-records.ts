@@ -2,6 +2,7 @@ import { install, ops } from '../frame/ops.ts'
 import { apiBase } from '../frame/settings.ts'
 import { storageFailure } from '../frame/storage-notice.ts'
 import { KEYS } from '../frame/stored-keys.ts'
+import { request } from '../lib/request.ts'
 import { postUpload, sender, storedUploads, type Upload } from '../lib/send-queue.ts'
 import { readJson, removeKey } from '../lib/store.ts'
 import type { CentralProfile } from '../person/person.ts'
@@ -54,6 +55,8 @@ declare module '../frame/ops.ts' {
     /** Queues a record for the server and starts sending. */
     enqueue(kind: Kind, token: string, body: Record<string, unknown>): void
     flushOutbox(): Promise<void>
+    /** A request that gives up when the server stays silent. */
+    apiFetch: typeof request
   }
 }
 
@@ -106,6 +109,7 @@ install({
   saveTrialRecord: trial => void append(KEYS.trials, trial),
   toApiRecord,
   toApiTrial,
+  apiFetch: request,
 
   enqueue(kind, token, body) {
     if (!outbox.add({ kind, token, body })) storageFailure()

@@ -63,14 +63,14 @@ export function styleTarget(sport: SportEntry, attr: string): number {
 }
 
 /** Where the person stands on it. */
-const childStyle = (answers: InterestAnswers, axis: StylePair): number =>
+export const childStyle = (answers: InterestAnswers, axis: StylePair): number =>
   (answerOf(answers, axis.keyA) + (100 - answerOf(answers, axis.keyB))) / 2
 
 /**
  * Compares the shapes of two profiles, so that liking everything favours no sport: the correlation `r`, damped by
  * how far the person tells movements apart (`d`), is the match `m`. `shares` splits `r` over the items.
  */
-function interestMove(answers: InterestAnswers, sport: SportEntry, model: InterestModel) {
+export function interestMove(answers: InterestAnswers, sport: SportEntry, model = MODEL) {
   const a = model.items.map(item => answerOf(answers, item))
   const t = model.items.map(item => sportTarget(sport, item, model.engine))
   const meanA = mean(a) ?? 0
@@ -96,8 +96,11 @@ const styleTerm = (answers: InterestAnswers, sport: SportEntry, axis: StylePair)
   ((childStyle(answers, axis) - 50) * (styleTarget(sport, axis.attr) - 50)) / 2500
 
 /** Agreement on the style pairs, from -1 to 1. */
-const interestStyle = (answers: InterestAnswers, sport: SportEntry, axes: readonly StylePair[]): number =>
-  mean(axes.map(axis => styleTerm(answers, sport, axis))) ?? 0
+export const interestStyle = (
+  answers: InterestAnswers,
+  sport: SportEntry,
+  axes: readonly StylePair[],
+): number => mean(axes.map(axis => styleTerm(answers, sport, axis))) ?? 0
 
 /** The z below which the share `p` of the reference lies, on the scale's own distribution function. */
 const probit = (p: number): number => inverseOf(Phi, p, 6)

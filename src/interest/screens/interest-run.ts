@@ -10,10 +10,16 @@ import {
   TESTS,
 } from '../data/interest-questions.ts'
 import {
+  childStyle,
   computeScores,
   type InterestAnswers,
   type InterestResult,
+  interestMove,
+  interestStyle,
   pickResult,
+  rpInterestModel,
+  sportTarget,
+  styleTarget,
 } from '../engine/interest-scoring.ts'
 import { shareWithResearch } from './interest-record.ts'
 
@@ -41,8 +47,11 @@ declare module '../../frame/state.ts' {
   }
 }
 
+/** The arithmetic that other sections and the console may ask for. */
+const scoring = { sportTarget, styleTarget, childStyle, interestMove, interestStyle, rpInterestModel }
+
 declare module '../../frame/ops.ts' {
-  interface Ops {
+  interface Ops extends Readonly<typeof scoring> {
     enterDornavik(): void
     startDornavik(): void
     startQuiz(): void
@@ -70,6 +79,8 @@ function show(screen: string): void {
 }
 
 install({
+  ...scoring,
+
   enterDornavik() {
     const answers = ops.interestCurrent()?.answers
     if (!answers || !ITEM_KEYS.every(key => isNum(answers[key]))) return show('dv-welcome')
