@@ -22,13 +22,17 @@ const contact = () => html`
   <p>برای هر پرسش یا درخواست درباره اطلاعات خود، شناسه زیر را به این نشانی ارسال کنید:
     <a class="privacy-address" dir="ltr" href="mailto:${settings.contact}">${settings.contact}</a></p>`
 
+/** What the code is for, as long as there is no address to send it to. */
+const purpose = () => html`
+  <p>داده‌های پژوهشی شما به‌جای نام با این شناسه ثبت می‌شود. هنگام پرسش یا درخواست درباره اطلاعات خود، آن را اعلام کنید:</p>`
+
 const sheet = (id: string) => html`
   <div id="${ID}" class="u2-sheet-bg">
     <section class="u2-sheet privacy" role="dialog" aria-modal="true" aria-labelledby="zlPrivacyT">
       <h2 id="zlPrivacyT">حریم خصوصی و درخواست‌ها</h2>
       <p>اطلاعات و نتایج ارزیابی‌ها نگهداری می‌شود تا نتایج و کارنامه جامع تهیه شود و برای بهبود و افزایش دقت مدل زلو به کار رود.</p>
       ${settings.privacyUrl && policy()}
-      ${settings.contact && contact()}
+      ${settings.contact ? contact() : purpose()}
       <div class="privacy-id">
         <code dir="ltr" data-latin data-no-i18n>${id}</code>
         <button type="button" class="btn-secondary" ${act('zlCopyText', id, self)}>رونوشت</button>
