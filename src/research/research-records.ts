@@ -49,7 +49,8 @@ declare module '../frame/ops.ts' {
     getDataset(): ResearchRecord[]
     saveRecord(record: ResearchRecord): void
     getTrials(): SportTrial[]
-    saveTrialRecord(trial: SportTrial): void
+    /** False when the store refused it. */
+    saveTrialRecord(trial: SportTrial): boolean
     toApiRecord: typeof toApiRecord
     toApiTrial: typeof toApiTrial
     /** Queues a record for the server and starts sending. */
@@ -106,7 +107,7 @@ install({
   getDataset: () => readJson<ResearchRecord[]>(KEYS.dataset, []),
   getTrials: () => readJson<SportTrial[]>(KEYS.trials, []),
   saveRecord: record => void append(KEYS.dataset, record),
-  saveTrialRecord: trial => void append(KEYS.trials, trial),
+  saveTrialRecord: trial => append(KEYS.trials, trial),
   toApiRecord,
   toApiTrial,
   apiFetch: request,

@@ -14,6 +14,19 @@ test('a sport that is practised is stored and sent, with consent only', async ()
   await page.getByRole('button', { name: '۳ تا ۵ ساعت' }).tap()
   await page.getByRole('slider').press('ArrowUp')
   await page.context().setOffline(true)
+
+  await page.evaluate(full => {
+    const { setItem } = Storage.prototype
+    Storage.prototype.setItem = function (key, text) {
+      if (key !== full) return setItem.call(this, key, text)
+      Storage.prototype.setItem = setItem
+      throw new DOMException('full', 'QuotaExceededError')
+    }
+  }, KEYS.trials)
+  await save.tap()
+  await page.getByRole('alert').getByRole('button').tap()
+  expect(await page.getByLabel('رشته ورزشی').inputValue(), 'a full store leaves the form open').toBe('SP-033')
+  expect(await stored(page, KEYS.outbox)).toBeNull()
   await save.tap()
   const trial = { sportId: 'SP-033', weeklyHours: '3-5', since: '<1', enjoyment: 4 }
   expect(await stored(page, KEYS.trials)).toMatchObject([trial])

@@ -131,7 +131,8 @@ install({
       since,
       enjoyment: enjoy,
     }
-    ops.saveTrialRecord(trial)
+    // The form stays as it was filled in, so that nothing has to be entered again.
+    if (!ops.saveTrialRecord(trial)) return
     ops.enqueue('trials', trial.childId, toApiTrial(trial))
     state.trialDraft = null
     state.screen = 'profileView'
