@@ -42,6 +42,30 @@ test('only a height that somebody entered counts as measured', async () => {
   expect(await stored(page, KEYS.profile)).toMatchObject({ heightCm: 219, heightKnown: true })
 })
 
+test('another child does not take over the height and weight of the first', async () => {
+  const page = await openForm(SAVED)
+  const measured = await height(page).inputValue()
+  await page.getByRole('button', { name: 'تغییر', exact: true }).tap()
+  await page.getByLabel('سال تولد').selectOption('1398')
+  expect(await height(page).inputValue()).not.toBe(measured)
+  await page.getByLabel('سال تولد').selectOption('1394')
+  expect(await height(page).inputValue(), 'back to the first child').toBe(measured)
+  await page.getByLabel('سال تولد').selectOption('1398')
+  await save(page)
+  const second = await stored(page, KEYS.profile)
+  expect(second).toMatchObject({ birth: { jy: 1398 }, heightKnown: false })
+  expect([second.weightKg, second.heightCm]).toEqual([undefined, undefined])
+
+  await page.evaluate(() => ops.profUpdate({ weightKg: 21 }))
+  await page.evaluate(() => ops.editProfileFromTab())
+  await page.getByRole('button', { name: 'پسر' }).tap()
+  await height(page).fill('۱۱۸')
+  await save(page)
+  const third = await stored(page, KEYS.profile)
+  expect(third).toMatchObject({ gender: 'boy', heightKnown: true, heightCm: 118 })
+  expect(third).not.toHaveProperty('weightKg')
+})
+
 test('edits go when the form is left, and stay when the store refuses them', async () => {
   const page = await openForm(SAVED)
   const before = await stored(page, KEYS.profile)

@@ -5,6 +5,7 @@ import { install, ops } from '../frame/ops.ts'
 import { state } from '../frame/state.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { clamp, latinDigits, persianDigits } from '../lib/number.ts'
+import { assessmentPerson, sameAssessmentPerson } from './assessment-person.ts'
 import { birthDraft, checkBirth, emptyDraft } from './birth.ts'
 import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from './birth-selects.ts'
 import type { BirthCheckResult, BirthDraft, Sex } from './person.ts'
@@ -62,8 +63,16 @@ const fromProfilePage = () => state.profileEditReturn === 'profileView'
 const checked = (draft: unknown): BirthCheckResult =>
   checkBirth(draft as BirthDraft | null | undefined, MIN_AGE, MAX_AGE)
 
+/** Whether birth date or sex, as the form shows them, make somebody else of the profile: another child, say. */
+function becomesAnother(): boolean {
+  const birth = (state.pbEditBirth && checked(state.pbDraft).birth) || ops.profBirth()
+  const shown = { birth: birth?.iso ?? null, sex: ops.profSex() }
+  return !sameAssessmentPerson(assessmentPerson(state.profileBackup ?? {}), shown)
+}
+
 /** The height that somebody has entered, now or earlier; null while only a usual one can be shown. */
-const ownHeight = () => (state.pbHeightEdited || ops.profHeight() !== null ? state.profile.height : null)
+const ownHeight = () =>
+  state.pbHeightEdited || (ops.profHeight() !== null && !becomesAnother()) ? state.profile.height : null
 
 const fieldHeight = () => ownHeight() ?? ops.profileDraftRefHeight()
 
@@ -242,8 +251,8 @@ install({
   },
 
   syncRefHeight() {
-    const usual = ownHeight() === null && ops.profileDraftRefHeight()
-    if (usual) showHeight(usual)
+    const height = fieldHeight()
+    if (height && !state.pbHeightEdited) showHeight(height)
   },
 
   submitProfileEdit() {
@@ -267,6 +276,12 @@ install({
     const heightCm = state.pbHeightEdited ? ops.clampHeightVal(profile.height) : null
     // A first profile stores a height that only fills the field; it must never count as measured.
     if (!heightCm && profile.heightKnown !== true && !profileBackup?.name) profile.heightKnown = false
+    if (becomesAnother()) {
+      // What was measured belongs to the person before.
+      delete profile.weightKg
+      delete profile.heightCm
+      profile.heightKnown = false
+    }
     applyPatch(profile, { birth, gender, heightCm })
     profile.name = name
     if (!ops.saveProfile()) return
