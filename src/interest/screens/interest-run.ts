@@ -83,7 +83,8 @@ install({
 
   enterDornavik() {
     const answers = ops.interestCurrent()?.answers
-    if (!answers || !ITEM_KEYS.every(key => isNum(answers[key]))) return show('dv-welcome')
+    const another = ops.rpStatus?.().interest.state === 'other'
+    if (another || !answers || !ITEM_KEYS.every(key => isNum(answers[key]))) return show('dv-welcome')
     state.answers = { ...answers }
     state.finalResult = null
     show('result')

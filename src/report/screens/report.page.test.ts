@@ -5,7 +5,7 @@ import type { Ops } from '../../frame/ops.ts'
 import { SECTIONS } from '../../frame/sections.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
-import { openApp } from '../../testing/app.ts'
+import { openApp, stored } from '../../testing/app.ts'
 import {
   bodyRecord,
   cognitiveRecord,
@@ -69,6 +69,16 @@ test('the report tells of every section where it stands, and leads there', async
   expect((await text(page, '.rp-section-line.rp-body'))[0]).toContain('با تاریخ تولد و جنسیت متفاوتی')
   await page.locator('.rp-section-line.rp-interest').tap()
   expect(await page.evaluate(() => document.body.dataset.screen)).toBe('result')
+})
+
+test('the interest test of somebody else is taken afresh', async () => {
+  const brother = { ...interestRecord(OMID), assessmentPerson: { birth: OMID.birth.iso, sex: 'boy' } }
+  const records = { ...sampleRecords(SARA, ['cog', 'fit']), [KEYS.interest]: brother }
+  const { page } = await openApp({ path: '/#report', records })
+  await page.locator('.rp-section-line.rp-interest').tap()
+  await page.getByRole('button', { name: 'شروع کنید' }).tap()
+  expect(await page.getByRole('slider').getAttribute('aria-valuenow')).toBe('50')
+  expect(await stored(page, KEYS.interest), 'the earlier result stays until then').toEqual(brother)
 })
 
 test('every number of the list can be followed', async () => {
