@@ -132,7 +132,7 @@ function rankedList(report: Report): Markup {
   return block(
     '۱۰',
     'رشته‌های پیشنهادی به‌ترتیب تناسب',
-    html`نوار رنگی هر رشته از بخش‌های انجام‌شده تشکیل شده است؛ طول هر قسمت، سهم همان بُعد در عدد نهایی را نشان می‌دهد (${names}). روی «از کجا آمد؟» بزن تا دلیل‌ها را ببینی.`,
+    html`نوار رنگی هر رشته از بخش‌های انجام‌شده تشکیل شده است؛ طول هر قسمت، سهم همان بُعد در عدد نهایی را نشان می‌دهد (${names}). روی «منشأ این …٪» بزن تا دلیل‌ها را ببینی.`,
     html`<ol class="rp-items">${report.top.map(row => rpItemHTML(row, report))}</ol>`,
   )
 }
@@ -150,7 +150,7 @@ function rpSamplingHTML({ sampling = [] }: Pick<Report, 'sampling'>): Markup | '
   return block(
     compass,
     'پیشنهاد برای دوره تجربه چند ورزش',
-    `در این سن، تجربه چند ورزش از گروه‌های مختلف برای پیشرفت بلندمدت مؤثرتر از تمرکز زودهنگام بر یک رشته است. این ${count} رشته، برترین‌های شما از ${count} گروه ورزشی متفاوت هستند.:`,
+    `در این سن، تجربه چند ورزش از گروه‌های مختلف برای پیشرفت بلندمدت مؤثرتر از تمرکز زودهنگام بر یک رشته است. این ${count} رشته، برترین‌های شما از ${count} گروه ورزشی متفاوت هستند.`,
     html`<ul class="rp-sampling">${sampling.map(
       ({ rank, name, family, final }) =>
         html`<li><b>${persianDigits(rank)}</b><span>${name} <small>${family}</small></span><b>${percent(final)}</b></li>`,
