@@ -114,7 +114,7 @@ const FULL = {
   [KEYS.homeProgress]: PROGRESS,
   [KEYS.correctiveProgress]: PROGRESS,
 }
-const LONG_NAME = 'سیده فاطمه‌زهرا <b>حسینی</b> طباطبایی یزدی‌نژاد'
+const LONG_NAME = 'فاطمه‌زهرا <b>حسینیه'
 
 test('home and hubs tell how far the person is and are usable by everyone', async () => {
   const look = async (page: Page, screen: string) => {

@@ -24,11 +24,23 @@ const birth = { jy: 1391, jm: 12, jd: 30, iso: '2013-03-20' }
 
 test('the page starts with the stored profile, the body birth date and sound numbers', async () => {
   store.put({
-    [KEYS.profile]: { name: 'سارا', height: '"><b>', heightCm: 'x', weightKg: '41.5', later: 1 },
+    [KEYS.profile]: {
+      name: 'سارا'.repeat(25_000),
+      height: '"><b>',
+      heightCm: 'x',
+      weightKg: '41.5',
+      later: 1,
+    },
     [KEYS.body]: { birth },
   })
   const { ops, state } = await openPage()
-  expect(state.profile).toMatchObject({ name: 'سارا', height: 133, heightCm: null, weightKg: 41.5, birth })
+  expect(state.profile).toMatchObject({
+    name: 'سارا'.repeat(5),
+    height: 133,
+    heightCm: null,
+    weightKg: 41.5,
+    birth,
+  })
   expect(store.read(KEYS.profile)).toMatchObject({ birth, later: 1, age: ops.profAge()?.years })
 })
 

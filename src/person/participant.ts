@@ -45,7 +45,7 @@ function readProfile(): CentralProfile {
 }
 
 install({
-  loadProfile: () => readJson(KEYS.profile) as central.StoredProfile | null,
+  loadProfile: () => (readJson(KEYS.profile) ? central.profile() : null),
 
   saveProfile() {
     const stored = storeProfile(central.profile(), state.profile)

@@ -9,7 +9,7 @@ import { assessmentPerson, sameAssessmentPerson } from './assessment-person.ts'
 import { birthDraft, checkBirth, emptyDraft } from './birth.ts'
 import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from './birth-selects.ts'
 import type { BirthCheckResult, BirthDraft, Sex } from './person.ts'
-import { applyPatch } from './profile-record.ts'
+import { applyPatch, NAME_MAX } from './profile-record.ts'
 import { refHeight } from './reference-height.ts'
 
 /**
@@ -155,7 +155,7 @@ install({
       <h1 class="title-lg">چند پرسش کوتاه درباره شما</h1>
       <div class="profile-field">
         <label class="zl-lab" for="nameInput">نام</label>
-        <input id="nameInput" maxlength="20" autocomplete="given-name" enterkeyhint="done" value="${state.profile.name}" ${on('input', 'onProfileName', value)}>
+        <input id="nameInput" maxlength="${NAME_MAX}" autocomplete="given-name" enterkeyhint="done" value="${state.profile.name}" ${on('input', 'onProfileName', value)}>
       </div>
       <div class="profile-field zl-info">${ops.profInfoHTML()}</div>
       ${fromProfilePage() && heightField()}

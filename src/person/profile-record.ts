@@ -12,7 +12,14 @@ import type { Age, BirthDate, CentralProfile, PersonPatch, Sex } from './person.
  */
 export type StoredProfile = Partial<CentralProfile>
 
-export const profile = (): StoredProfile => (readJson(KEYS.profile) as StoredProfile | null) ?? {}
+/** Letters that the form takes. A much longer name, wherever it came from, would stop every screen that shows it. */
+export const NAME_MAX = 20
+
+export function profile(): StoredProfile {
+  const stored = (readJson(KEYS.profile) as StoredProfile | null) ?? {}
+  if (typeof stored.name === 'string') stored.name = stored.name.slice(0, NAME_MAX)
+  return stored
+}
 
 const asSex = (value: unknown): Sex | null => (value === 'boy' || value === 'girl' ? value : null)
 

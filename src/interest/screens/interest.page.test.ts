@@ -144,7 +144,7 @@ test('the steps follow the keyboard, keep their answers, and are left only after
 })
 
 test('everything can be read and reached, also on a small phone', async () => {
-  const records = { [KEYS.profile]: { ...profileRecord(SARA), name: 'محمدامیرحسین رضایی‌نژاد' } }
+  const records = { [KEYS.profile]: { ...profileRecord(SARA), name: 'محمدامیرحسین رضایی' } }
   const { page } = await openApp({ records, viewport: { width: 360, height: 640 } })
   const screens: [string, () => void][] = [
     ['welcome', () => ops.restart()],

@@ -18,7 +18,7 @@ import {
 
 declare const ops: Ops
 
-const LONG_NAME = { ...SARA, name: 'سیده فاطمه‌زهرا <b>محمدی‌نژاد</b> حسینی اصفهانی' }
+const LONG_NAME = { ...SARA, name: 'فاطمه‌زهرا <b>حسینیه' }
 
 /** Finished, finished without a ranking, answered carelessly, of somebody else, and not begun. */
 const MIXED = {
