@@ -8,6 +8,7 @@ import { PsychSportFit } from '../psych/engine/psych-sport-fit.ts'
 import { TalentFit } from '../report/engine/pooled-ranking.ts'
 import { TalentReport } from '../report/engine/report-builder.ts'
 import '../psych/person-of-page.ts'
+import { TPEngine } from '../training/home/engine/tp-engine.ts'
 
 const engines = {
   TalentReport,
@@ -17,6 +18,8 @@ const engines = {
   CogSportFit,
   PsychSportFit,
   FitnessEngine,
+  TPEngine,
+  TP: TPEngine,
 }
 
 declare module '../frame/ops.ts' {

@@ -1,0 +1,296 @@
+// One exercise of a session: what is really done, how much of it, and the challenge that goes with it.
+import { clamp, persianDigits, round } from '../../../lib/number.ts'
+import { CH, type Challenge, type ChallengeId } from '../data/challenges.ts'
+import { EX, type Exercise, type ExerciseId } from '../data/exercises.ts'
+import type { Params } from '../data/levels.ts'
+import { PARAM_POOLS } from '../data/parameters.ts'
+import type { Pattern } from '../data/patterns.ts'
+import { REGION_FA } from '../data/regions.ts'
+import { FOCUS_TXT } from '../data/texts.ts'
+import type { SessionContext } from './context.ts'
+import type { HomeRecord } from './progress-record.ts'
+
+export interface SessionItem {
+  /** What is done, and what was asked for before the person's limits changed it. */
+  exercise: ExerciseId
+  origExercise: ExerciseId
+  name: string
+  /** Form of the exercise; chooses the clip. */
+  anim: number
+  cue: string
+  unit: Exercise['unit']
+  per_side: boolean
+  /** Repetitions or seconds of one set, for each side. */
+  dose: number
+  doseText: string
+  /** Answers that the challenge expects; null for a timed exercise. */
+  responses: number | null
+  component: string
+  tpr: number
+  screen: boolean
+  note: string | null
+  challenge: ChallengeId | null
+  challengeName: string | null
+  domain: Challenge['domain'] | null
+  level: number | null
+  stim: Challenge['stim']
+  audio: boolean
+  params: Params | null
+  plyoFocus: boolean
+  instruction: string
+  // Place in its block
+  order?: number
+  /** 0: skill block; from 1: rounds of the main block; −1: sport block. */
+  round?: number
+  sets?: number
+  setNo?: number
+  pattern?: Pattern
+  /** Letter of a pair of exercises. */
+  block?: string
+  /** Seconds of rest after it. */
+  restAfter?: number
+  label?: string
+  skill?: boolean
+  finisher?: boolean
+  sport?: boolean
+  /** A set without a challenge, close to the limit. */
+  focusSet?: boolean
+  /** The answers of this item are asked for again at the end. */
+  recallSrc?: boolean
+  tip?: string
+  sportCap?: string
+  sportSwap?: string
+}
+
+type Placement = Partial<SessionItem> & { variant?: number | null; orig?: ExerciseId }
+
+/** Holds, never longer than the age allows. */
+export const HOLDS: ReadonlySet<ExerciseId> = new Set([
+  'M05',
+  'M07',
+  'M10',
+  'M13',
+  'M19',
+  'M30',
+  'M36',
+  'M48',
+  'M50',
+  'M56',
+])
+
+/** Challenges that need neither voice nor screen, the best first. */
+const NOSTIM: readonly ChallengeId[] = [
+  'C04',
+  'C01',
+  'C11',
+  'C02',
+  'C03',
+  'C21',
+  'C06',
+  'C17',
+  'C19',
+  'C05',
+  'C18',
+]
+
+export const sidesOf = ({ per_side }: { per_side?: boolean }): number => (per_side ? 2 : 1)
+
+/** Puts values into the blanks of a text; blanks without a value stay. */
+export const fillBlanks = (text: string, values: Record<string, unknown>): string =>
+  persianDigits(text.replace(/\{(\w+)\}/g, (blank, name) => String(values[name] ?? blank)))
+
+export function renderInstruction(
+  chId: ChallengeId,
+  level: number,
+  exId: ExerciseId,
+  dose: number,
+  params?: Params | null,
+): string {
+  const exercise = EX[exId]
+  const template = CH[chId]?.L[level as 1 | 2 | 3]?.[exercise?.unit]
+  if (!template) return ''
+  const n = exercise.unit === 'reps' ? dose * sidesOf(exercise) : 0
+  const h = Math.ceil(n / 2)
+  return fillBlanks(template, {
+    n,
+    n_1: n - 1,
+    n2: 2 * n,
+    n2_2: 2 * n - 2,
+    odd: 2 * n - 1,
+    m5: 5 * n,
+    m3: 3 * n,
+    m6: 6 * n,
+    h,
+    h_1: h - 1,
+    sec: dose,
+    sec2: 2 * dose,
+    sec_odd: 2 * dose - 1,
+    ...params,
+  })
+}
+
+/** Parameters of a challenge; those that aren't given come from the pools, by the seed. */
+export function fillParams(chId: ChallengeId, level: number, params: Params | null, seed: number): Params {
+  const step = level as 1 | 2 | 3
+  const from = (pool: readonly string[], shift = 0) => pool[(seed + shift) % pool.length]!
+  const drawn: Partial<Record<ChallengeId, () => Params>> = {
+    C06: () => ({ cat: from(CH.C06.cats![step]) }),
+    C07: () => ({ letter: from(PARAM_POOLS.C07[step]) }),
+    C09: () => ({ start: from(PARAM_POOLS.C09) }),
+    C17: () => ({ obj: from(PARAM_POOLS.C17), obj2: from(PARAM_POOLS.C17, 5) }),
+    C18: () => ({ topic: from(PARAM_POOLS.C18t), words: from(PARAM_POOLS.C18w) }),
+  }
+  return { ...drawn[chId]?.(), ...params }
+}
+
+export const compatible = (chId: ChallengeId, exId: ExerciseId): boolean =>
+  CH[chId].units.includes(EX[exId].unit) && (!CH[chId].needs_screen || EX[exId].screen)
+
+/** A non-reader does without written challenges; only the alternation goes on, at its first level. */
+export const readable = (chId: ChallengeId, ctx: SessionContext): boolean =>
+  !ctx.nonReader || !CH[chId].literacy || chId === 'C05'
+
+/** Without a Persian voice, spoken prompts need an exercise with a view of the screen. */
+export const hearable = (chId: ChallengeId, exId: ExerciseId, prog: HomeRecord): boolean =>
+  prog.voice !== false || EX[exId].screen || CH[chId].stim !== 'live' || !CH[chId].audio
+
+/** What this person does in place of an exercise; null when pain has ruled it out. */
+export function substitute(exId: ExerciseId, { prog, ap, noPlyo }: SessionContext): ExerciseId | null {
+  let id = exId
+  for (let step = 0; step < 4; step++) {
+    const exercise = EX[id]
+    if (!exercise) return null
+    const unfit =
+      (exercise.impact === 'high' && (prog.lowImpact || ap.age >= 55)) ||
+      ap.age < (exercise.min_age ?? 0) ||
+      (exercise.plyo && noPlyo)
+    if (!exercise.alt || !unfit) break
+    id = exercise.alt
+  }
+  return EX[id].regions.some(region => prog.removedRegions.includes(region)) ? null : id
+}
+
+export function regionNote(exId: ExerciseId, prog: HomeRecord): string | null {
+  const { regions, regress } = EX[exId]
+  const sore = regions
+    .filter(region => prog.excludedRegions.includes(region))
+    .map(region => REGION_FA[region])
+  if (!sore.length) return null
+  const advice = regress ? `نسخه ساده‌تر — ${regress}` : 'دامنه حرکت را کاهش دهید و در صورت درد، انجام ندهید'
+  return `به دلیل ${sore.join('، ')}: ${advice}.`
+}
+
+/** The fields that follow from the dose. */
+export function doseFields(
+  exId: ExerciseId,
+  dose: number,
+): Pick<SessionItem, 'dose' | 'doseText' | 'responses'> {
+  const exercise = EX[exId]
+  const reps = exercise.unit === 'reps'
+  return {
+    dose,
+    doseText: `${persianDigits(dose)} ${reps ? 'تکرار' : 'ثانیه'}${exercise.per_side ? ' (هر طرف)' : ''}`,
+    responses: reps ? dose * sidesOf(exercise) : null,
+  }
+}
+
+/** The fields that a challenge brings. */
+export const challengeFields = (
+  chId: ChallengeId,
+  level: number,
+  exId: ExerciseId,
+  dose: number,
+  params: Params,
+): Partial<SessionItem> => ({
+  challenge: chId,
+  challengeName: CH[chId].fa,
+  domain: CH[chId].domain,
+  level,
+  stim: CH[chId].stim,
+  audio: !!CH[chId].audio,
+  params,
+  instruction: renderInstruction(chId, level, exId, dose, params),
+})
+
+/** An item as it is asked for, without regard to the person's limits. */
+export function makeItem(
+  exId: ExerciseId,
+  dose: number,
+  ch: ChallengeId | null,
+  level: number,
+  params: Params | null,
+  ctx: SessionContext,
+  { variant, orig, ...placement }: Placement = {},
+): SessionItem {
+  const exercise = EX[exId]
+  const anim = variant ?? ctx.phaseId
+  return {
+    exercise: exId,
+    origExercise: orig ?? exId,
+    name: exercise.variant?.[anim as 1 | 2 | 3] ?? exercise.fa,
+    anim,
+    cue: exercise.cue,
+    unit: exercise.unit,
+    per_side: !!exercise.per_side,
+    ...doseFields(exId, dose),
+    component: exercise.comp,
+    tpr: exercise.tpr ?? 3,
+    screen: exercise.screen,
+    note: regionNote(exId, ctx.prog),
+    challenge: null,
+    challengeName: null,
+    domain: null,
+    level: null,
+    stim: 'none',
+    audio: false,
+    params: null,
+    plyoFocus: !!exercise.plyo,
+    instruction: exercise.plyo ? FOCUS_TXT : exercise.cue,
+    ...(ch && challengeFields(ch, level, exId, dose, params ?? {})),
+    ...placement,
+  }
+}
+
+function scaledDose(exId: ExerciseId, dose: number, { prog, ap }: SessionContext): number {
+  const { unit, per_side } = EX[exId]
+  const scaled = round(dose * (prog.doseFactor || 1))
+  if (unit === 'reps') return Math.max(per_side ? 3 : 4, scaled)
+  return HOLDS.has(exId) ? clamp(scaled, 10, ap.hold) : Math.max(10, scaled)
+}
+
+/** The challenge that a table names, as far as the person, the device and the exercise can take it. */
+function fittingChallenge(
+  asked: ChallengeId,
+  askedLevel: number,
+  exId: ExerciseId,
+  ctx: SessionContext,
+): { ch: ChallengeId; level: number } {
+  let [ch, level] = [asked, askedLevel]
+  const easier = ctx.nonReader && CH[ch].literacy ? CH[ch].young_alt?.[level as 1 | 2 | 3] : undefined
+  if (typeof easier === 'number') level = easier
+  else if (easier) ch = easier
+  if (!compatible(ch, exId)) ch = 'C06'
+  if (!hearable(ch, exId, ctx.prog)) {
+    const silent = NOSTIM.filter(id => compatible(id, exId) && !(ctx.nonReader && CH[id].literacy))
+    ch = silent[ctx.seed % silent.length] ?? ch
+  }
+  return { ch, level: clamp(level, 1, 3) }
+}
+
+/** An item of a fixed table, fitted to the person; null when pain has ruled it out. */
+export function resolveItem(
+  asked: ExerciseId,
+  dose: number,
+  ch: ChallengeId | null,
+  level: number,
+  params: Params | null,
+  ctx: SessionContext,
+): SessionItem | null {
+  const exId = substitute(asked, ctx)
+  if (!exId) return null
+  const done = scaledDose(exId, dose, ctx)
+  if (!ch || EX[exId].plyo) return makeItem(exId, done, null, 1, null, ctx, { orig: asked })
+  const fit = fittingChallenge(ch, level, exId, ctx)
+  const filled = fillParams(fit.ch, fit.level, params, ctx.seed)
+  return makeItem(exId, done, fit.ch, fit.level, filled, ctx, { orig: asked })
+}

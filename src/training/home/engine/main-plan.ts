@@ -1,0 +1,243 @@
+// Which exercises the main block has, and how many sets fit into the time.
+import { clamp, round, sum } from '../../../lib/number.ts'
+import { cycleOf, weekOf } from '../../engine/calendar.ts'
+import { LEVEL_ORDER, levelIndex } from '../../engine/levels.ts'
+import { stepWhile } from '../../engine/step-while.ts'
+import { EX, type ExerciseId } from '../data/exercises.ts'
+import { LEVELS } from '../data/levels.ts'
+import type { Pattern } from '../data/patterns.ts'
+import { type SessionType, TEMPLATES } from '../data/session-types.ts'
+import { tablesOf, weekTypes } from './calendar.ts'
+import type { TrainingContext } from './challenge-choice.ts'
+import { prescribe } from './dosing.ts'
+import { type SessionItem, sidesOf, substitute } from './items.ts'
+import type { SessionFrame } from './session.ts'
+import { itemSeconds } from './session-time.ts'
+
+/** Why a slot is there: the type requires it, balance from 50, the goal adds it, or only while there is time. */
+type SlotKind = 'req' | 'must' | 'extra' | 'opt'
+
+interface Slot {
+  pat: Pattern
+  kind: SlotKind
+}
+
+export interface PlanEntry extends Slot {
+  orig: ExerciseId
+  ex: ExerciseId
+  dose: number
+  variant: number | null
+  pnote: string | null
+}
+
+function slotsOf(type: SessionType, { ap, G }: TrainingContext): Slot[] {
+  const template = TEMPLATES[type]
+  const required = template.filter((slot): slot is Pattern => !slot.startsWith('?'))
+  const optional = template.filter(slot => slot.startsWith('?')).map(slot => slot.slice(1) as Pattern)
+  let extra = G.extra.filter(pat => pat === 'bal' || pat === 'agil' || !required.includes(pat))
+  if (G.second === 'motor') extra.push('bal')
+  if (ap.mid && !required.includes('bal')) {
+    required.splice(Math.min(2, required.length), 0, 'bal')
+    extra = extra.filter(pat => pat !== 'bal')
+  }
+  if (ap.older && type !== 'BAL' && required.filter(pat => pat === 'bal').length < 2)
+    required.splice(Math.min(5, required.length), 0, 'bal')
+  if (ap.youth) extra = extra.filter(pat => pat !== 'tri' && pat !== 'vpush')
+  return [
+    ...required.map((pat): Slot => ({ pat, kind: pat === 'bal' && ap.mid ? 'must' : 'req' })),
+    ...extra.map((pat): Slot => ({ pat, kind: 'extra' })),
+    ...optional.map((pat): Slot => ({ pat, kind: 'opt' })),
+  ]
+}
+
+/** Too wide for a space the size of a blanket. */
+const SMALL_SPACE_AVOID: readonly ExerciseId[] = ['M24', 'M52', 'M17', 'M32', 'M34', 'M40']
+const OLDER_AVOID: readonly ExerciseId[] = ['M62', 'M61', 'M44', 'M60', 'M59', 'M55', 'M45']
+/** Work single muscles or none through its range: too little for building muscle or for breathing hard. */
+const ISOLATION: readonly ExerciseId[] = ['M05', 'M08']
+
+/** Chooses an exercise for each slot; none comes twice. */
+export function planMain(
+  type: SessionType,
+  ctx: TrainingContext,
+  skill: readonly SessionItem[],
+): PlanEntry[] {
+  const { ap, cfg, G, prog, level } = ctx
+  const used = new Set(skill.flatMap(item => [item.exercise, item.origExercise]))
+  const occurrences: Partial<Record<Pattern, number>> = {}
+  const typeIdx = weekTypes(prog).indexOf(type)
+  const week = weekOf(ctx.day)
+
+  function poolsOf(pat: Pattern): ExerciseId[][] {
+    return LEVEL_ORDER.slice(0, levelIndex(level) + 1)
+      .reverse()
+      .map(step => {
+        const pool = LEVELS[step].POOLS[pat]
+        const whole = pool.filter(id => !ISOLATION.includes(id))
+        return [...((G.key === 'muscle' || G.key === 'cardio') && whole.length ? whole : pool)]
+      })
+  }
+  function pickEx(pat: Pattern, tried: readonly ExerciseId[]): { asked: ExerciseId; ex: ExerciseId } | null {
+    if (!tried.length) occurrences[pat] = (occurrences[pat] ?? 0) + 1
+    const occurrence = occurrences[pat]!
+    // The first slot keeps its exercise through a phase, so that the person gets better at it; others take turns.
+    const turn = typeIdx + (occurrence === 1 ? ctx.phaseId - 1 : week + occurrence) + cycleOf(prog) - 1
+    for (const pool of poolsOf(pat))
+      for (let j = 0; j < pool.length; j++) {
+        const asked = pool[(turn + j) % pool.length]!
+        if (used.has(asked) || tried.includes(asked)) continue
+        if (cfg.space === 'blanket' && SMALL_SPACE_AVOID.includes(asked)) continue
+        if (asked === 'M63' && !ap.mid) continue
+        const ex = substitute(asked, ctx)
+        if (ex && !used.has(ex) && !(ap.older && OLDER_AVOID.includes(ex))) return { asked, ex }
+      }
+    return null
+  }
+  function fill(slot: Slot): PlanEntry | null {
+    const tried: ExerciseId[] = []
+    while (tried.length < 6) {
+      const choice = pickEx(slot.pat, tried)
+      if (!choice) return null
+      tried.push(choice.asked)
+      let dosed = prescribe(choice.ex, ctx)
+      const ex = substitute(dosed.ex, ctx)
+      if (!ex || used.has(ex)) continue
+      if (ex !== dosed.ex) dosed = prescribe(ex, ctx)
+      for (const id of [choice.asked, choice.ex, ex]) used.add(id)
+      return { ...slot, orig: choice.asked, ex, dose: dosed.dose, variant: dosed.variant, pnote: dosed.note }
+    }
+    return null
+  }
+  return slotsOf(type, ctx).flatMap(slot => fill(slot) ?? [])
+}
+
+export interface Rests {
+  /** Seconds between two exercises. */
+  between: number
+  /** Seconds after a round, or after a pair. */
+  round: number
+}
+
+export function restModel(format: SessionFrame['format'], { ap, G, level }: TrainingContext): Rests {
+  if (format === 'paired') return { between: ap.older ? 30 : 20, round: ap.rest + 15 }
+  if (format === 'interval') return { between: tablesOf(level).INTERVAL[1], round: ap.rest }
+  return { between: !ap.youth && (G.key === 'mind' || G.key === 'habit') ? 25 : 20, round: ap.rest }
+}
+
+/** Neighbours in pairs; the last may stay alone. */
+export const pairUp = <T>(list: readonly T[]): T[][] =>
+  list.flatMap((_, i) => (i % 2 ? [] : [list.slice(i, i + 2)]))
+
+const workOf = ({ ex, dose }: PlanEntry): number => {
+  const { unit, tpr = 3, per_side } = EX[ex]
+  return itemSeconds({ unit, tpr, dose, per_side: !!per_side })
+}
+
+/** Seconds of the main block. */
+function mainSeconds(
+  active: readonly PlanEntry[],
+  sets: number,
+  format: SessionFrame['format'],
+  rests: Rests,
+): number {
+  const work = sum(active.map(entry => workOf(entry) + 6))
+  if (format === 'paired') {
+    const restOfPairs = sum(pairUp(active).map(pair => (pair.length - 1) * rests.between + rests.round))
+    return sets * (work + restOfPairs)
+  }
+  return sets * (work + (active.length - 1) * rests.between + rests.round) - rests.round
+}
+
+export interface MainPlan {
+  active: PlanEntry[]
+  sets: number
+  finisherMin: number
+  rests: Rests
+}
+
+/** Seconds of everything else: warm-up, skill block, game and cool-down. */
+function otherSeconds(
+  { warmup, skill, skillRest }: { warmup: SessionItem[]; skill: SessionItem[]; skillRest: number },
+  { ap, level, phaseId }: TrainingContext,
+  budget: number,
+): number {
+  const { COOLDOWN, GAME_SEC } = tablesOf(level)
+  const stretches = COOLDOWN.map(({ ex, dose = ap.stretch }) => {
+    const { unit, tpr = 3 } = EX[ex]
+    return dose * (unit === 'reps' ? tpr : 1) * sidesOf(EX[ex]) + 5
+  })
+  return (
+    30 +
+    sum(warmup.map(item => itemSeconds(item) + 5)) +
+    sum(skill.map(item => itemSeconds(item) + skillRest + 8)) +
+    round(GAME_SEC[phaseId] * (budget <= 25 ? 0.6 : 1)) +
+    15 +
+    sum(stretches)
+  )
+}
+
+/** Fits exercises, sets and the conditioning at the end to the time. */
+export function fitMain(
+  plan: readonly PlanEntry[],
+  session: { warmup: SessionItem[]; skill: SessionItem[]; skillRest: number },
+  ctx: TrainingContext,
+  { budget, taper, format, week }: SessionFrame,
+): MainPlan {
+  const { ap, G, level } = ctx
+  const muscle = G.key === 'muscle'
+  const least = ap.child ? 1 : 2
+  const ofLevel = G.sets[levelIndex(level)]!
+  const wanted = ofLevel + (G.second === 'muscle' ? 1 : 0) + (week >= 3 ? 1 : 0)
+  const untapered = clamp(wanted, least, ap.sets)
+  const goalFinisher = G.fin[levelIndex(level)]!
+
+  const active = plan.filter(entry => entry.kind !== 'opt')
+  const reserve = plan.filter(entry => entry.kind === 'opt')
+  const needed = plan.filter(entry => entry.kind === 'req' || entry.kind === 'must').length
+  const minSlots = Math.min(needed, ap.child || budget <= 25 ? 4 : 5)
+  let sets = clamp(wanted - (taper ? 1 : 0), least, ap.sets)
+  let finisherMin =
+    (ap.child ? 0 : goalFinisher) +
+    (G.second === 'cardio' ? 3 : 0) +
+    (G.second === 'fitness' && !goalFinisher ? 3 : 0)
+  if (ap.older) finisherMin = Math.min(4, finisherMin)
+
+  const rests = restModel(format, ctx)
+  const others = otherSeconds(session, ctx, budget)
+  const seconds = () => others + mainSeconds(active, sets, format, rests) + finisherMin * 60
+
+  const dropLast = (atLeast: number, may: (entry: PlanEntry) => boolean) => () => {
+    const last = active.map(may).lastIndexOf(true)
+    if (last < 0 || active.length <= atLeast) return false
+    active.splice(last, 1)
+    return true
+  }
+  const changeSets = (by: number, may: () => boolean) => () => {
+    if (!may()) return false
+    sets += by
+    return true
+  }
+  const changeFinisher = (by: number, may: () => boolean) => () => {
+    if (!may()) return false
+    finisherMin += by
+    return true
+  }
+  const trim = [
+    changeFinisher(-1, () => finisherMin > 0),
+    dropLast(minSlots, ({ kind }) => kind === 'extra' || kind === 'opt'),
+    // Muscle needs its weekly sets: there exercises go first.
+    changeSets(-1, () => sets > Math.max(least, muscle ? Math.min(3, sets) : least)),
+    dropLast(muscle ? 4 : minSlots, ({ kind }) => kind !== 'must'),
+    changeSets(-1, () => sets > least),
+  ]
+  const mostSets = taper ? untapered : Math.min(ap.sets, ofLevel + 2)
+  const mostFinisher = ap.child ? 5 : ap.older ? 6 : budget >= 50 ? 14 : 10
+  const extend = [
+    changeSets(1, () => sets < mostSets),
+    () => active.length < 8 && reserve.length > 0 && active.push(reserve.shift()!) > 0,
+    changeFinisher(1, () => finisherMin < mostFinisher),
+  ]
+  stepWhile(() => seconds() > 1.1 * budget * 60, trim, 40)
+  stepWhile(() => seconds() < 0.9 * budget * 60, extend, 40)
+  return { active, sets, finisherMin, rests }
+}
