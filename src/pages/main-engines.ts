@@ -7,8 +7,8 @@ import { install } from '../frame/ops.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit.ts'
 import { TalentFit } from '../report/engine/pooled-ranking.ts'
 import { TalentReport } from '../report/engine/report-builder.ts'
-import '../psych/person-of-page.ts'
 import { TPEngine } from '../training/home/engine/tp-engine.ts'
+import '../psych/person-of-page.ts'
 
 const engines = {
   TalentReport,

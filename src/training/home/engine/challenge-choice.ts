@@ -24,6 +24,8 @@ export interface TrainingContext extends DosingContext {
   avail: Availability
   R: Random
   chBase: number
+  /** What fits each exercise, in the order of the curriculum; filled as the exercises come up. */
+  suited: Map<ExerciseId, ChallengeId[]>
   placedNew: Set<ChallengeId>
   domainCount: Partial<Record<Domain, number>>
   sessionCount: Partial<Record<ChallengeId, number>>
@@ -69,7 +71,10 @@ export function hashStr(text: string): number {
 export function choiceOf(
   ctx: DosingContext,
   K: number,
-): Pick<TrainingContext, 'avail' | 'R' | 'chBase' | 'placedNew' | 'domainCount' | 'sessionCount' | 'lastCh'> {
+): Pick<
+  TrainingContext,
+  'avail' | 'R' | 'chBase' | 'suited' | 'placedNew' | 'domainCount' | 'sessionCount' | 'lastCh'
+> {
   const { day, prog, level, phaseId, ap, G } = ctx
   const offset = prog.cogOffset || 0
   const mind = phaseId > 1 && (G.key === 'mind' || G.second === 'mind') ? 1 : 0
@@ -83,6 +88,7 @@ export function choiceOf(
     avail: curriculum(prog, K),
     R: seeded(seed),
     chBase: clamp(tablesOf(level).LEVEL_BASE[phaseId] + ap.cog + offset + mind, 1, 3),
+    suited: new Map(),
     placedNew: new Set(),
     domainCount: {},
     sessionCount: {},
@@ -101,6 +107,23 @@ export function chLevel(chId: ChallengeId, ctx: TrainingContext): number {
   if (isNew(chId, ctx)) return 1
   const since = ctx.avail.get(chId)
   return since && ctx.k <= since + 1 ? Math.min(ctx.chBase, 2) : ctx.chBase
+}
+
+/** The challenges of this session that fit the exercise, the person and the device. */
+function suitedTo(exId: ExerciseId, ctx: TrainingContext): ChallengeId[] {
+  const known = ctx.suited.get(exId)
+  if (known) return known
+  const suited = [...ctx.avail.keys()].filter(
+    id =>
+      isAvailable(id, ctx) &&
+      id !== 'C20' &&
+      compatible(id, exId) &&
+      readable(id, ctx) &&
+      fitsPattern(id, exId) &&
+      hearable(id, exId, ctx.prog),
+  )
+  ctx.suited.set(exId, suited)
+  return suited
 }
 
 /** How far the rule against repeats is loosened, from 0 (not at all) to 3. */
@@ -132,17 +155,9 @@ export function pickChallenge(
 ): ChallengeId | null {
   let best: ChallengeId | null = null
   let highest = Number.NEGATIVE_INFINITY
-  for (const id of ctx.avail.keys()) {
+  for (const id of suitedTo(exId, ctx)) {
+    if (!isFresh(id, used, exUsed, relax, ctx.lastCh)) continue
     const challenge = CH[id]
-    const fits =
-      isAvailable(id, ctx) &&
-      id !== 'C20' &&
-      compatible(id, exId) &&
-      isFresh(id, used, exUsed, relax, ctx.lastCh) &&
-      readable(id, ctx) &&
-      fitsPattern(id, exId) &&
-      hearable(id, exId, ctx.prog)
-    if (!fits) continue
     const score =
       (isNew(id, ctx) && !ctx.placedNew.has(id) ? 100 : 0) +
       3 * (4 - (ctx.domainCount[challenge.domain] ?? 0)) -

@@ -1,0 +1,119 @@
+import { expect, test } from 'vitest'
+import { type MadeUpPerson, madeUpPeople, someOf } from '../../testing/made-up-people.ts'
+import { pick } from '../engine/seeded.ts'
+import { CH } from './data/challenges.ts'
+import { EX } from './data/exercises.ts'
+import { GOALS } from './data/goals.ts'
+import { REGION_KEYS } from './data/regions.ts'
+import type { SessionItem } from './engine/items.ts'
+import type { HomeRecord, TestRecord } from './engine/progress-record.ts'
+import type { HomeSession } from './engine/session.ts'
+import { TPEngine } from './engine/tp-engine.ts'
+
+const HEALTH = ['h_heart', 'h_chest', 'h_faint', 'h_doctor', 'h_pregnant', 'h_chronic', 'h_meds']
+
+const intakeOf = (person: MadeUpPerson) => ({
+  ...person,
+  goals: someOf(person.random, GOALS, 0.25).map(({ fa }) => fa),
+  injuries: someOf(person.random, Object.keys(REGION_KEYS), 0.06),
+  health: Object.fromEntries(HEALTH.map(key => [key, person.random() < 0.05])),
+  literacy: person.random() < 0.8,
+  space: pick(person.random, ['2m', 'blanket']),
+  currentSport: pick(person.random, ['', 'SP-005']),
+  sessionsWeek: Math.floor(person.random() * 6),
+})
+
+const testOf = ({ random }: MadeUpPerson): TestRecord => ({
+  helper: false,
+  T1: Math.floor(random() * 40),
+  T2: Math.floor(random() * 40),
+  T2variant: pick(random, ['wall', 'knee', 'full'] as const),
+  T3: Math.floor(random() * 120),
+  T4: [Math.floor(random() * 45), Math.floor(random() * 45)],
+})
+
+/** What an item does against the limits of its person; texts are made only for faults, there are millions of items. */
+function itemFault(item: SessionItem, prog: HomeRecord): string | false {
+  const { impact, min_age = 0, regions } = EX[item.exercise]
+  const { age } = prog.cfg
+  if (impact === 'high' && (age >= 55 || prog.lowImpact)) return 'impact'
+  if (age < min_age) return 'too young'
+  if (regions.some(region => prog.removedRegions.includes(region))) return 'removed region'
+  if (!item.note && regions.some(region => prog.excludedRegions.includes(region))) return 'no note'
+  if (!Number.isInteger(item.dose) || item.dose < 3 || (item.unit === 'reps' && item.dose > 45))
+    return `dose ${item.dose}`
+  if (!item.instruction || /[{}]|undefined|NaN/.test(item.instruction)) return item.instruction
+  if (!item.challenge) return false
+  const { units, literacy } = CH[item.challenge]
+  if (!units.includes(item.unit) || item.level! < 1 || item.level! > 3) return `level ${item.level}`
+  const mayRead = prog.bandId !== 'A' || prog.literacy || (item.challenge === 'C05' && item.level === 1)
+  return !!literacy && !mayRead && 'has to read'
+}
+
+/** What a session does against the limits of its person. */
+function faults(session: HomeSession, prog: HomeRecord): string[] {
+  const found: string[] = []
+  const check = (ok: boolean, fault: string) => ok || found.push(fault)
+  const { warmup, skill, sportBlock, main, finisher, cooldown, game } = session
+  for (const block of [warmup, skill, sportBlock, main, finisher, cooldown, game ? [game] : []])
+    for (const item of block) {
+      const fault = itemFault(item, prog)
+      if (fault) found.push(`${item.exercise} ${item.challenge}: ${fault}`)
+    }
+  if (session.kind !== 'train') return found
+
+  const ap = TPEngine.ageProfile(prog.cfg.age, prog.cfg.sex)
+  const jumps = skill.filter(item => item.plyoFocus)
+  const landings = jumps.reduce((sum, item) => sum + item.dose * (item.per_side ? 2 : 1), 0)
+  check(landings <= ap.plyo, `${landings} landings`)
+  const exercises = new Set(main.map(item => item.exercise))
+  check(exercises.size * session.rounds === main.length, 'an exercise twice in a round')
+  check(![...skill, ...sportBlock].some(item => exercises.has(item.exercise)), 'an exercise in two blocks')
+  check(exercises.size >= (prog.removedRegions.length ? 1 : 4), `${exercises.size} exercises`)
+
+  const minutes = TPEngine.estMinutes({ ...session, sportBlock: [] })
+  const target = session.targetMin!
+  const round = main.reduce((sum, item) => sum + TPEngine.itemSeconds(item) + item.restAfter! + 6, 0)
+  // Over its time by more than a tenth only when nothing is left to take away, or by the last round that filled it.
+  const smallest = !finisher.length && session.rounds <= (ap.child ? 1 : 2)
+  const filled = minutes - round / session.rounds / 60 <= 0.9 * target + 2
+  check(minutes <= 1.1 * target + 2 || filled || smallest, `${minutes} of ${target} minutes`)
+  return found
+}
+
+test('a thousand people, every day of every level: no session breaks its limits', () => {
+  const found = new Map<string, string>()
+  let now = Date.parse('2026-05-02T10:00:00Z')
+  const time = () => new Date(now).toISOString()
+  for (const person of madeUpPeople(1000, 7, 95)) {
+    const { random } = person
+    const prog = TPEngine.newProgress(intakeOf(person), time())
+    TPEngine.setVoice(prog, pick(random, [true, false, null]))
+    for (const level of TPEngine.LEVEL_ORDER) {
+      if (level !== 'beginner') expect(TPEngine.startLevel(prog, level, time())).toBe(true)
+      prog.tests.d1 = random() < 0.9 ? testOf(person) : null
+      for (let day = 1; day <= 30; day++) {
+        now += 24 * 3600_000
+        const session = TPEngine.buildSession(day, prog)
+        for (const fault of faults(session, prog))
+          found.set(fault, `${level} ${day}, ${person.age} ${prog.cfg.goals}`)
+        if (session.kind === 'rest') TPEngine.markRestDay(prog, day, random() < 0.5, time())
+        else
+          TPEngine.recordSession(
+            prog,
+            day,
+            {
+              effort: Math.floor(random() * 11),
+              brain: pick(random, ['easy', 'ok', 'hard'] as const),
+              pain: someOf(random, ['knee', 'shoulder', 'lowback'] as const, 0.02),
+              complete: random() < 0.9,
+            },
+            time(),
+          )
+      }
+      prog.tests.d30 = testOf(person)
+      expect(TPEngine.checkUnlock(prog).ok).toBe(true)
+    }
+  }
+  expect([...found]).toEqual([])
+}, 180_000)
