@@ -10,6 +10,7 @@ import { rows as psychRows } from '../src/psych/psych.bench.ts'
 import { rows as fitRows } from '../src/scoring/scoring.bench.ts'
 import { type Device, type DeviceOptions, type LocalServer, phone, serveSite } from '../src/testing/device.ts'
 import { SARA, sampleRecords } from '../src/testing/records.ts'
+import { rows as homeProgrammeRows } from '../src/training/home/home.bench.ts'
 import { needChromium } from './chromium.ts'
 import { buildSite } from './site.ts'
 
@@ -115,7 +116,14 @@ async function screens(browser: Browser, server: LocalServer): Promise<void> {
 }
 
 console.log('Engines on this machine: first call, later call')
-for (const { name, run } of [...fitRows, ...bodyRows, ...cognitiveRows, ...psychRows, ...fitnessRows]) {
+for (const { name, run } of [
+  ...fitRows,
+  ...bodyRows,
+  ...cognitiveRows,
+  ...psychRows,
+  ...fitnessRows,
+  ...homeProgrammeRows,
+]) {
   const { first, later } = run()
   print(name, ms(first), ms(later))
 }

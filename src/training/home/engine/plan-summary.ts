@@ -6,11 +6,11 @@ import { PAT_GROUP } from '../data/patterns.ts'
 import { TYPE_FA } from '../data/session-types.ts'
 import { ageProfile } from './age-profile.ts'
 import { isTrainDay, LEVEL_FA, totalSessions, weekTypes } from './calendar.ts'
-import { capacity, goalProfile, isBusy, targetMinutes } from './dosing.ts'
 import { goalFa } from './intake.ts'
 import { cfgOf, type HomeRecord } from './progress-record.ts'
-import { buildSession } from './session.ts'
-import { estMinutes } from './session-time.ts'
+import { capacity, goalProfile, isBusy, targetMinutes } from './session/dosing.ts'
+import { buildSession } from './session/session.ts'
+import { estMinutes } from './session/session-time.ts'
 
 export interface PlanSummary {
   age: number

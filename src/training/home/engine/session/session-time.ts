@@ -1,4 +1,4 @@
-import { round, sum } from '../../../lib/number.ts'
+import { round, sum } from '../../../../lib/number.ts'
 import { type SessionItem, sidesOf } from './items.ts'
 import type { HomeSession } from './session.ts'
 

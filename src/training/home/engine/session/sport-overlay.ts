@@ -1,11 +1,12 @@
 // What a chosen sport changes in a finished session: a short block of its own and some of the challenges.
-import { clamp, round } from '../../../lib/number.ts'
-import type { Random } from '../../../lib/random.ts'
-import { seeded } from '../../engine/seeded.ts'
-import type { ChallengeId } from '../data/challenges.ts'
-import { EX, type ExerciseId } from '../data/exercises.ts'
-import { ABIL_FA, ABIL_POOL, CAP_FA, CAP_POOL, type Capacity, STAGES } from '../data/sport.ts'
-import { tablesOf } from './calendar.ts'
+import { clamp, round } from '../../../../lib/number.ts'
+import type { Random } from '../../../../lib/random.ts'
+import { seeded } from '../../../engine/seeded.ts'
+import type { ChallengeId } from '../../data/challenges.ts'
+import { EX, type ExerciseId } from '../../data/exercises.ts'
+import { ABIL_FA, ABIL_POOL, CAP_FA, CAP_POOL, type Capacity, STAGES } from '../../data/sport.ts'
+import { tablesOf } from '../calendar.ts'
+import type { FocusSport } from '../sport-focus.ts'
 import { fitsPattern, hashStr, isAvailable, isNew, type TrainingContext } from './challenge-choice.ts'
 import {
   challengeFields,
@@ -19,7 +20,6 @@ import {
   substitute,
 } from './items.ts'
 import type { HomeSession } from './session.ts'
-import type { FocusSport } from './sport-focus.ts'
 
 export interface SportSummary {
   id: string

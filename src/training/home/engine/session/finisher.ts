@@ -1,8 +1,8 @@
 // Conditioning in short intervals at the end of the main block; a game for children.
-import { persianDigits, round } from '../../../lib/number.ts'
-import type { ChallengeId } from '../data/challenges.ts'
-import { EX, type ExerciseId } from '../data/exercises.ts'
-import { tablesOf } from './calendar.ts'
+import { persianDigits, round } from '../../../../lib/number.ts'
+import type { ChallengeId } from '../../data/challenges.ts'
+import { EX, type ExerciseId } from '../../data/exercises.ts'
+import { tablesOf } from '../calendar.ts'
 import { attachChallenge, isAvailable, pickChallenge, type TrainingContext } from './challenge-choice.ts'
 import { compatible, makeItem, type SessionItem, sidesOf, substitute } from './items.ts'
 

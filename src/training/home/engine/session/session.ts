@@ -1,12 +1,12 @@
 // The session of one calendar day. It follows from the day and the record alone and is never stored.
-import { clamp, round } from '../../../lib/number.ts'
-import { weekOf } from '../../engine/calendar.ts'
-import type { ProgrammeSession } from '../../engine/programme-engine.ts'
-import { CH, type ChallengeId } from '../data/challenges.ts'
-import { EX } from '../data/exercises.ts'
-import { LEVELS, type PlacedItem, WARMUP_OLDER } from '../data/levels.ts'
-import { type SessionType, TYPE_FA, TYPE_GAME, WEEK_FACTOR } from '../data/session-types.ts'
-import { LEVELS_ALLOWED } from '../data/sport.ts'
+import { clamp, round } from '../../../../lib/number.ts'
+import { weekOf } from '../../../engine/calendar.ts'
+import type { ProgrammeSession } from '../../../engine/programme-engine.ts'
+import { CH, type ChallengeId } from '../../data/challenges.ts'
+import { EX } from '../../data/exercises.ts'
+import { LEVELS, type PlacedItem, WARMUP_OLDER } from '../../data/levels.ts'
+import { type SessionType, TYPE_FA, TYPE_GAME, WEEK_FACTOR } from '../../data/session-types.ts'
+import { LEVELS_ALLOWED } from '../../data/sport.ts'
 import {
   CYCLE,
   dayKind,
@@ -16,15 +16,15 @@ import {
   sessionType,
   tablesOf,
   totalSessions,
-} from './calendar.ts'
+} from '../calendar.ts'
+import { baseCtx, type SessionContext } from '../context.ts'
+import type { HomeRecord } from '../progress-record.ts'
 import { choiceOf, isAvailable, isNew, type TrainingContext } from './challenge-choice.ts'
-import { baseCtx, type SessionContext } from './context.ts'
 import { capacity, type DosingContext, goalProfile, targetMinutes } from './dosing.ts'
 import { buildFinisher } from './finisher.ts'
 import { compatible, fillBlanks, resolveItem, type SessionItem } from './items.ts'
 import { buildMain } from './main-block.ts'
 import { fitMain, planMain } from './main-plan.ts'
-import type { HomeRecord } from './progress-record.ts'
 import { sessionWhy } from './session-reasons.ts'
 import { buildSkill } from './skill-block.ts'
 import { applySportOverlay, type SportSummary } from './sport-overlay.ts'

@@ -1,11 +1,11 @@
 // Skill and power before the main block, while the person is fresh. Landings are counted and capped by age.
-import { clamp, round, sum } from '../../../lib/number.ts'
-import { levelIndex } from '../../engine/levels.ts'
-import type { ChallengeId } from '../data/challenges.ts'
-import { EX, type ExerciseId } from '../data/exercises.ts'
-import { FIXED } from '../data/patterns.ts'
-import type { GameLetter } from '../data/session-types.ts'
-import { tablesOf } from './calendar.ts'
+import { clamp, round, sum } from '../../../../lib/number.ts'
+import { levelIndex } from '../../../engine/levels.ts'
+import type { ChallengeId } from '../../data/challenges.ts'
+import { EX, type ExerciseId } from '../../data/exercises.ts'
+import { FIXED } from '../../data/patterns.ts'
+import type { GameLetter } from '../../data/session-types.ts'
+import { tablesOf } from '../calendar.ts'
 import { attachChallenge, isAvailable, pickChallenge, type TrainingContext } from './challenge-choice.ts'
 import {
   compatible,

@@ -1,7 +1,7 @@
-import { persianDigits, round } from '../../../lib/number.ts'
-import { CYCLE_LIGHT_TXT } from '../data/texts.ts'
+import { persianDigits, round } from '../../../../lib/number.ts'
+import { CYCLE_LIGHT_TXT } from '../../data/texts.ts'
+import { goalFa } from '../intake.ts'
 import type { TrainingContext } from './challenge-choice.ts'
-import { goalFa } from './intake.ts'
 import type { HomeSession } from './session.ts'
 
 /** Tells why a training session looks as it does, line by line. */

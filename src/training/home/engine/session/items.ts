@@ -1,14 +1,14 @@
 // One exercise of a session: what is really done, how much of it, and the challenge that goes with it.
-import { clamp, persianDigits, round } from '../../../lib/number.ts'
-import { CH, type Challenge, type ChallengeId } from '../data/challenges.ts'
-import { EX, type Exercise, type ExerciseId } from '../data/exercises.ts'
-import type { Params } from '../data/levels.ts'
-import { PARAM_POOLS } from '../data/parameters.ts'
-import type { Pattern } from '../data/patterns.ts'
-import { REGION_FA } from '../data/regions.ts'
-import { FOCUS_TXT } from '../data/texts.ts'
-import type { SessionContext } from './context.ts'
-import type { HomeRecord } from './progress-record.ts'
+import { clamp, persianDigits, round } from '../../../../lib/number.ts'
+import { CH, type Challenge, type ChallengeId } from '../../data/challenges.ts'
+import { EX, type Exercise, type ExerciseId } from '../../data/exercises.ts'
+import type { Params } from '../../data/levels.ts'
+import { PARAM_POOLS } from '../../data/parameters.ts'
+import type { Pattern } from '../../data/patterns.ts'
+import { REGION_FA } from '../../data/regions.ts'
+import { FOCUS_TXT } from '../../data/texts.ts'
+import type { SessionContext } from '../context.ts'
+import type { HomeRecord } from '../progress-record.ts'
 
 export interface SessionItem {
   /** What is done, and what was asked for before the person's limits changed it. */

@@ -1,10 +1,10 @@
-import { clamp, round, sum } from '../../../lib/number.ts'
-import { AEROBIC } from '../data/aerobic.ts'
-import { EX } from '../data/exercises.ts'
-import { baseCtx, type SessionContext } from './context.ts'
+import { clamp, round, sum } from '../../../../lib/number.ts'
+import { AEROBIC } from '../../data/aerobic.ts'
+import { EX } from '../../data/exercises.ts'
+import { baseCtx, type SessionContext } from '../context.ts'
+import type { HomeRecord } from '../progress-record.ts'
 import { goalProfile } from './dosing.ts'
 import { resolveItem } from './items.ts'
-import type { HomeRecord } from './progress-record.ts'
 import { emptySession, type HomeSession } from './session.ts'
 
 function minutesOf({ ap, prog }: SessionContext): number {

@@ -1,17 +1,17 @@
 // Which challenge goes with which set, and how hard it is.
-import { clamp, round } from '../../../lib/number.ts'
-import type { Random } from '../../../lib/random.ts'
-import { cycleOf } from '../../engine/calendar.ts'
-import { LEVEL_ORDER, levelIndex, levelOf } from '../../engine/levels.ts'
-import { seeded } from '../../engine/seeded.ts'
-import { CH, type ChallengeId, type Domain } from '../data/challenges.ts'
-import { EX, type ExerciseId } from '../data/exercises.ts'
-import { LEVELS } from '../data/levels.ts'
-import { PAT, type Pattern } from '../data/patterns.ts'
-import { tablesOf } from './calendar.ts'
+import { clamp, round } from '../../../../lib/number.ts'
+import type { Random } from '../../../../lib/random.ts'
+import { cycleOf } from '../../../engine/calendar.ts'
+import { LEVEL_ORDER, levelIndex, levelOf } from '../../../engine/levels.ts'
+import { seeded } from '../../../engine/seeded.ts'
+import { CH, type ChallengeId, type Domain } from '../../data/challenges.ts'
+import { EX, type ExerciseId } from '../../data/exercises.ts'
+import { LEVELS } from '../../data/levels.ts'
+import { PAT, type Pattern } from '../../data/patterns.ts'
+import { tablesOf } from '../calendar.ts'
+import type { HomeRecord } from '../progress-record.ts'
 import type { DosingContext } from './dosing.ts'
 import { challengeFields, compatible, fillParams, hearable, readable, type SessionItem } from './items.ts'
-import type { HomeRecord } from './progress-record.ts'
 
 /** Challenge to the training session from which it may be used; 0: known from a finished level. */
 export type Availability = Map<ChallengeId, number>

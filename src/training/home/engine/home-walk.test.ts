@@ -1,14 +1,15 @@
 import { expect, test } from 'vitest'
-import { type MadeUpPerson, madeUpPeople, someOf } from '../../testing/made-up-people.ts'
-import { pick } from '../engine/seeded.ts'
-import { CH } from './data/challenges.ts'
-import { EX } from './data/exercises.ts'
-import { GOALS } from './data/goals.ts'
-import { REGION_KEYS } from './data/regions.ts'
-import type { SessionItem } from './engine/items.ts'
-import type { HomeRecord, TestRecord } from './engine/progress-record.ts'
-import type { HomeSession } from './engine/session.ts'
-import { TPEngine } from './engine/tp-engine.ts'
+import { type MadeUpPerson, madeUpPeople, someOf } from '../../../testing/made-up-people.ts'
+import type { LevelKey } from '../../engine/levels.ts'
+import { pick } from '../../engine/seeded.ts'
+import { CH } from '../data/challenges.ts'
+import { EX } from '../data/exercises.ts'
+import { GOALS } from '../data/goals.ts'
+import { REGION_KEYS } from '../data/regions.ts'
+import type { HomeRecord, TestRecord } from './progress-record.ts'
+import type { SessionItem } from './session/items.ts'
+import type { HomeSession } from './session/session.ts'
+import { TPEngine } from './tp-engine.ts'
 
 const HEALTH = ['h_heart', 'h_chest', 'h_faint', 'h_doctor', 'h_pregnant', 'h_chronic', 'h_meds']
 
@@ -81,39 +82,59 @@ function faults(session: HomeSession, prog: HomeRecord): string[] {
   return found
 }
 
-test('a thousand people, every day of every level: no session breaks its limits', () => {
+/** Brings a new person to a level: placed there by the first test, or through the levels before. */
+function arriveAt(level: LevelKey, person: MadeUpPerson, prog: HomeRecord, now: string) {
+  if (person.random() < 0.5) TPEngine.placeLevel(prog, level, now)
+  while (prog.level !== level) {
+    prog.tests.d30 = testOf(person)
+    expect(TPEngine.startLevel(prog, TPEngine.nextLevel(prog.level)!, now)).toBe(true)
+  }
+}
+
+const SPORT = {
+  id: 'SP-005',
+  name: 'بسکتبال',
+  core: ['throw', 'jump', 'agility'],
+  inv: ['strength', 'speed'],
+}
+const EVIDENCE = { cells: { inh: { tier: 'qual' }, wm: { tier: 'quant' }, cat: { tier: 'extrap' } } }
+
+const answersOf = ({ random }: MadeUpPerson) => ({
+  effort: Math.floor(random() * 11),
+  brain: pick(random, ['easy', 'ok', 'hard'] as const),
+  pain: someOf(random, ['knee', 'shoulder', 'lowback'] as const, 0.02),
+  complete: random() < 0.9,
+})
+
+test('a thousand people on every day of every level: no session breaks its limits', () => {
   const found = new Map<string, string>()
   let now = Date.parse('2026-05-02T10:00:00Z')
-  const time = () => new Date(now).toISOString()
-  for (const person of madeUpPeople(1000, 7, 95)) {
-    const { random } = person
+  madeUpPeople(1000, 7, 95).forEach((person, i) => {
+    const { random, age } = person
+    const time = () => new Date(now).toISOString()
     const prog = TPEngine.newProgress(intakeOf(person), time())
     TPEngine.setVoice(prog, pick(random, [true, false, null]))
-    for (const level of TPEngine.LEVEL_ORDER) {
-      if (level !== 'beginner') expect(TPEngine.startLevel(prog, level, time())).toBe(true)
-      prog.tests.d1 = random() < 0.9 ? testOf(person) : null
-      for (let day = 1; day <= 30; day++) {
-        now += 24 * 3600_000
-        const session = TPEngine.buildSession(day, prog)
-        for (const fault of faults(session, prog))
-          found.set(fault, `${level} ${day}, ${person.age} ${prog.cfg.goals}`)
-        if (session.kind === 'rest') TPEngine.markRestDay(prog, day, random() < 0.5, time())
-        else
-          TPEngine.recordSession(
-            prog,
-            day,
-            {
-              effort: Math.floor(random() * 11),
-              brain: pick(random, ['easy', 'ok', 'hard'] as const),
-              pain: someOf(random, ['knee', 'shoulder', 'lowback'] as const, 0.02),
-              complete: random() < 0.9,
-            },
-            time(),
-          )
-      }
-      prog.tests.d30 = testOf(person)
-      expect(TPEngine.checkUnlock(prog).ok).toBe(true)
+    if (random() < 0.3)
+      TPEngine.setSportFocus(
+        prog,
+        [TPEngine.makeSportFocus(SPORT, pick(random, [EVIDENCE, null]))],
+        age,
+        time(),
+      )
+    // There are 89 ages, so every age comes to every level.
+    const level = TPEngine.LEVEL_ORDER[i % 3]!
+    arriveAt(level, person, prog, time())
+    if (random() < 0.2) prog.cycle = 2
+    prog.tests.d1 = random() < 0.9 ? testOf(person) : null
+    for (let day = 1; day <= 30; day++) {
+      now += 24 * 3600_000
+      const session = TPEngine.buildSession(day, prog)
+      for (const fault of faults(session, prog)) found.set(fault, `${level} ${day}, ${age} ${prog.cfg.goals}`)
+      if (session.kind === 'rest') TPEngine.markRestDay(prog, day, random() < 0.5, time())
+      else TPEngine.recordSession(prog, day, answersOf(person), time())
     }
-  }
+    prog.tests.d30 = testOf(person)
+    expect(TPEngine.checkUnlock(prog).ok).toBe(true)
+  })
   expect([...found]).toEqual([])
-}, 180_000)
+}, 120_000)
