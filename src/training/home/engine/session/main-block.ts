@@ -66,17 +66,17 @@ export function buildMain(
     return null
   }
 
+  const itemOf = new Map(
+    active.map(entry => {
+      const { ex, orig, dose, variant, pat: pattern, pnote: tip } = entry
+      return [
+        entry,
+        makeItem(ex, dose, null, 1, null, ctx, { orig, variant, sets, pattern, ...(tip && { tip }) }),
+      ]
+    }),
+  )
   return turnsOf(plan, format).map(({ entry, setNo, place }) => {
-    const item = makeItem(entry.ex, entry.dose, null, 1, null, ctx, {
-      orig: entry.orig,
-      variant: entry.variant,
-      round: setNo,
-      setNo,
-      sets,
-      pattern: entry.pat,
-      ...(entry.pnote && { tip: entry.pnote }),
-      ...place,
-    })
+    const item: SessionItem = { ...itemOf.get(entry)!, round: setNo, setNo, ...place }
     if (item.plyoFocus) return item
     if (setNo <= withChallenge) return attachChallenge(item, choose(entry, setNo, place.order!), ctx)
     item.focusSet = true
