@@ -163,7 +163,7 @@ test.each([
 ])('the page %s opens with its engines and leads back', async (name, engines) => {
   const { page, errors, server } = await openApp({ path: `/${name}?from=%2Fvorelin-fa_v7%3Fview%3Dreport` })
   expect(await page.evaluate(names => names.filter(known => !(known in window)), engines)).toEqual([])
-  await page.locator('.back-btn, .p2-back').first().tap()
+  await page.locator('.brand-back').tap()
   await page.waitForURL(`${server.url}/vorelin-fa_v7?view=report`)
   await page.waitForFunction(() => document.body.dataset.screen === 'report')
   expect(errors).toEqual([])

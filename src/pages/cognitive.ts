@@ -2,8 +2,6 @@
 import { CogEngine } from '../cognitive/engine/cog-engine.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
 import { MindTraining } from '../cognitive/games/engine/mind-training.ts'
-import { TarnovelDC } from '../research/data-center.ts'
 import { showSubPage } from './sub-page.ts'
 
-Object.assign(window, { TarnovelDC, CogEngine, CogSportFit, MindTraining })
-showSubPage('توانایی شناختی')
+showSubPage('توانایی شناختی', { CogEngine, CogSportFit, MindTraining })

@@ -2,9 +2,7 @@
 
 import { PsychEngine } from '../psych/engine/psych-engine.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit-worded.ts'
-import { TarnovelDC } from '../research/data-center.ts'
 import '../psych/person-of-page.ts'
 import { showSubPage } from './sub-page.ts'
 
-Object.assign(window, { TarnovelDC, PsychEngine, PsychSportFit })
-showSubPage('روان‌سنجی')
+showSubPage('روان‌سنجی', { PsychEngine, PsychSportFit })

@@ -1,18 +1,16 @@
 import '../styles/base.css'
-import { returnAddress } from '../frame/return-address.ts'
+import { act } from '../frame/actions.ts'
 import { html } from '../lib/html.ts'
-import { startIntroClips, ZeluIntro } from '../look/clips/intro.ts'
-
-Object.assign(window, { ZeluIntro })
-startIntroClips()
+import { introCard, showPage } from '../sub-page/frame.ts'
+import { startSubPage } from '../sub-page/start.ts'
 
 /** First version of a page of its own: its name, and the way back to where the person came from. */
-export function showSubPage(title: string): void {
-  const from = returnAddress(new URLSearchParams(location.search).get('from'), 'whole')
-  document.getElementById('app')!.innerHTML = html`
-    <div class="screen center">
-      <a class="back-btn" href="${from ?? './'}">‹ بازگشت</a>
-      <h1>${title}</h1>
-      <p class="subtitle">این بخش به‌زودی آماده می‌شود.</p>
-    </div>`.text
+export function showSubPage(title: string, published: object = {}): void {
+  const draw = () =>
+    showPage('soon', {
+      back: act('backToApp'),
+      body: introCard(title, html`<p>این بخش به‌زودی آماده می‌شود.</p>`),
+    })
+  startSubPage(published, draw)
+  draw()
 }

@@ -1,0 +1,132 @@
+/**
+ * The frame of the two pages of their own (cognitive tests with mind training, questionnaires).
+ *
+ *   startSubPage({ CogEngine, … }, redraw)       once, first: actions, clips, phone Back, published objects
+ *   mayStart('cog', …)                           leaves for sign-in or profile form when these are not done
+ *   showPage('home', { back: act('backToHub'), body: html`${introCard('…', '…')}${card('…', …)}` })
+ *   showPage('results', { result: { subtitle: '…', next, report, others, home }, body })
+ *
+ * A page has a round back button, which phone Back presses, or it is a result page with its ways on in the footer. Ways
+ * back to the main page are operations (`ways-back.ts`); questions to the person stand in `questions.ts`.
+ */
+import '../look/shell.css'
+import '../look/inner-page.css'
+import './frame.css'
+import { drawFromHeading, redrawKeepingFocus } from '../frame/keep-focus.ts'
+import { type Child, html, type Markup, raw } from '../lib/html.ts'
+import { backIcon } from '../look/icons.ts'
+import { optionalPicture } from '../look/pictures.ts'
+import { SECTION_PICTURE, U2S_TEXT } from './texts.ts'
+
+/** A button of a result page. */
+export interface WayOn {
+  label: string
+  /** Made by `act`, as all actions here. */
+  action: Markup
+  disabled?: boolean
+}
+
+export interface ResultPage {
+  subtitle: string
+  /** The next section that is not done. */
+  next?: WayOn | null
+  report?: WayOn | null
+  others?: readonly WayOn[]
+  /** Leads to the main page. */
+  home?: Markup | null
+  /** Says why a button is still closed. */
+  note?: string | null | false
+}
+
+export type SubPage = { body: Child } & (
+  | { back: Markup; result?: undefined }
+  | { result: ResultPage; back?: undefined }
+)
+
+const picture = (cls = '') => html`<span class="u2s-av ${cls}">${optionalPicture(SECTION_PICTURE)}</span>`
+
+const HOME_SHORT = 'صفحه اصلی'
+
+function headerBar({ back, result }: SubPage): Markup {
+  const { logo, logoHasText, name } = window.ZELU
+  const brand = html`<span class="zl-lockup">${optionalPicture(logo.onLight, 'zl-logo zl-brand-logo', name)}${
+    logoHasText ? '' : html`<b class="brand-name">${name}</b>`
+  }</span>`
+  if (!result)
+    return html`
+      <header class="brand">${brand}
+        <button type="button" class="brand-back u2-round" aria-label="${U2S_TEXT.back}" ${back}>${backIcon}</button>
+      </header>`
+  const others = result.next || result.report || result.others?.length
+  return html`
+    <header class="brand">${brand}
+      <span class="brand-sub">${result.subtitle}</span>
+      ${result.home && others && html`<button type="button" class="u2s-home" ${result.home}>${HOME_SHORT}</button>`}
+    </header>`
+}
+
+const wayOn = ({ label, action, disabled }: WayOn, look: string, mark = '') =>
+  html`<button type="button" class="cta ${look}" ${raw(mark)} ${action} ${raw(disabled ? 'disabled' : '')}>${label}</button>`
+
+/** One main button, which stays in view, and the others below it in pairs. */
+function footer({ next, report, others = [], home, note }: ResultPage): Markup {
+  const rest = next && report ? [report, ...others] : [...others]
+  const main = next ?? report ?? (home ? null : rest.shift())
+  return html`
+    <footer class="u2s-foot">
+      ${main && html`<div class="u2s-main">${wayOn(main, 'btn-primary', next ? 'data-next-assessment' : '')}</div>`}
+      ${rest.length ? html`<div class="u2s-row2">${rest.map(way => wayOn(way, 'btn-secondary'))}</div>` : ''}
+      ${note && html`<p class="small-note">${note}</p>`}
+      ${home && wayOn({ label: `بازگشت به ${HOME_SHORT}`, action: home }, 'btn-secondary')}
+    </footer>`
+}
+
+/** The head of a view: what it is about, with the picture of the section beside its title. */
+export const introCard = (title: string, text: Child = ''): Markup => html`
+  <p class="u2s-eyebrow">${U2S_TEXT.eyebrow}</p>
+  <section class="hero u2s-hero">${picture()}<h1>${title}</h1>${text}</section>`
+
+export interface Instruction {
+  title: string
+  steps: readonly string[]
+  /** Shows what a trial looks like. */
+  demo?: Markup | null
+  why?: string
+  button: string
+  /** The two lines beside the picture. */
+  hero?: readonly [title: string, subtitle: string]
+}
+
+/** What a person reads before a test. The button carries no action: whoever shows the card waits for it. */
+export function instructionCard({ title, steps, demo, why, button, hero }: Instruction): Markup {
+  const [heroT, heroS] = hero ?? [U2S_TEXT.instrT, U2S_TEXT.instrS]
+  return html`
+    <div class="instr" ${hero && html`data-hero-t="${heroT}" data-hero-s="${heroS}"`}>
+      <h2>${title}</h2>
+      <div class="u2s-hero u2s-instr-hero">${picture()}<p><b>${heroT}</b><span>${heroS}</span></p></div>
+      ${steps.length ? html`<div class="u2s-card"><h3>${U2S_TEXT.how}</h3><ol>${steps.map(step => html`<li>${step}</li>`)}</ol></div>` : ''}
+      ${demo && html`<div class="demo">${demo}</div>`}
+      ${why && html`<p class="why u2s-card soft">${why}</p>`}
+      <button type="button" class="cta btn-primary">${button}</button>
+    </div>`
+}
+
+let shown = ''
+
+/** Draws a view. The same one drawn again stays where the person was in it. */
+export function showPage(view: string, page: SubPage): void {
+  const app = document.getElementById('app')!
+  const redraw = view === shown
+  shown = view
+  app.classList.toggle('still', redraw)
+  const keepUp = redraw ? redrawKeepingFocus : drawFromHeading
+  keepUp(app, () => {
+    app.innerHTML = html`
+      <div class="screen fade-in u2s-page">
+        ${headerBar(page)}
+        ${page.body}
+        ${page.result && footer(page.result)}
+      </div>`.text
+  })
+  if (!redraw) app.scrollTop = 0
+}

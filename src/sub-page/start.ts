@@ -1,0 +1,29 @@
+import { startActions } from '../frame/actions.ts'
+import { startIntroClips, ZeluIntro } from '../look/clips/intro.ts'
+import { TarnovelDC } from '../research/data-center.ts'
+import { startPhoneBack } from './back.ts'
+import { u2sConfirm } from './questions.ts'
+import { RESEARCH, U2S_TEXT } from './texts.ts'
+import { leaveForConsent } from './ways-back.ts'
+
+/** Starts what both pages need. `redraw` draws the view again when its clip turned out to be missing. */
+export function startSubPage(published: object, redraw: () => void): void {
+  Object.assign(window, { TarnovelDC, ZeluIntro, U2S_TEXT, u2sConfirm, ...published })
+  startActions(document)
+  startIntroClips(redraw)
+  startPhoneBack()
+}
+
+/** Whether the person has decided on the terms; if not, the page leaves for the sign-in, and nothing else may run. */
+export function consentDecided(section: 'cog' | 'psy'): boolean {
+  if (RESEARCH || TarnovelDC.consentDecided()) return true
+  leaveForConsent(section)
+  return false
+}
+
+/** Whether name, birth date and sex are known; if not, the page leaves for the profile form. */
+export function profileReady(entry: 'cog' | 'psy' | 'mind'): boolean {
+  if (RESEARCH || TarnovelDC.profileReady()) return true
+  TarnovelDC.openParticipantProfile(entry)
+  return false
+}
