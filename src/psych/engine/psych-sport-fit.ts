@@ -12,17 +12,12 @@ import { profileSignals, type Standardised, weakBasisWeights } from './trait-pro
 /** A scored questionnaire of any kind, as sessions keep it. */
 export type QuestionnaireScore = SkillScore | ChildScore | OlderScore
 
-/**
- * The probable sport fit of a scored questionnaire, or null when its answers are not valid. `std` holds the local
- * norms of an older session; without `age` the person's own is looked up.
- */
-function fitFromScored(
-  scored: QuestionnaireScore | null | undefined,
+/** The fit of an older session from its traits. `std` holds the local norms that apply to it. */
+export function traitFit(
+  scored: OlderScore | null | undefined,
   std?: Standardised | null,
   opts?: { age?: unknown } | null,
 ) {
-  if (scored?.model === V2.MODEL) return V2.fit(scored, opts)
-  if (scored?.model === CH.MODEL) return CH.fit(scored, opts)
   const profile = profileSignals(scored, std)
   if (!profile) return null
   const age = personAge(opts?.age, scored?.form)
@@ -34,6 +29,20 @@ function fitFromScored(
     age,
     lean: axes(z).teamVsIndividual?.label ?? null,
   }
+}
+
+/**
+ * The probable sport fit of a scored questionnaire, or null when its answers are not valid. `std` holds the local
+ * norms of an older session; without `age` the person's own is looked up.
+ */
+function fitFromScored(
+  scored: QuestionnaireScore | null | undefined,
+  std?: Standardised | null,
+  opts?: { age?: unknown } | null,
+) {
+  if (scored?.model === V2.MODEL) return V2.fit(scored, opts)
+  if (scored?.model === CH.MODEL) return CH.fit(scored, opts)
+  return traitFit(scored, std, opts)
 }
 
 /** The psychological fit engine. Its questionnaires carry no wording here; psych-sport-fit-worded.ts adds it. */
