@@ -3,7 +3,7 @@ import { state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { lastResult } from '../lib/last-result.ts'
-import { persianDigits } from '../lib/number.ts'
+import { persianNumber } from '../lib/number.ts'
 import { isRecord } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
 import { ageFromIso, numberIn, readBirth } from '../person/birth.ts'
@@ -165,7 +165,7 @@ install({
 
   taMascotSVG: () => ops.mascotMarkup(ops.taGender() ?? 'both'),
 
-  faNum: n => persianDigits(n).replace('.', '٫'),
+  faNum: persianNumber,
 
   savedAssessmentNoteHTML: () =>
     html`<p class="note p2-note rp-note">${ops.TarnovelDC.SAVED_RESULT_NOTE}</p>`,

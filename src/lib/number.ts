@@ -44,6 +44,9 @@ export function persianDigits(value: unknown): string {
   return String(value).replace(/[0-9]/g, d => PERSIAN[Number(d)]!)
 }
 
+/** A number as Persian text, with the Persian decimal sign. */
+export const persianNumber = (x: number): string => persianDigits(x).replace('.', '٫')
+
 /** The text with Persian and Arabic-Indic digits as Latin ones. */
 export const latinDigits = (text: string): string =>
   text.replace(/[۰-۹٠-٩]/g, d => String(d.charCodeAt(0) & 15))

@@ -26,6 +26,16 @@ export function mulberry32(seed: number): Random {
   }
 }
 
+/** The same items in uniformly random order (Fisher-Yates). */
+export function shuffled<T>(list: readonly T[], random: Random = Math.random): T[] {
+  const mixed = [...list]
+  for (let i = mixed.length - 1; i > 0; i--) {
+    const j = Math.floor(random() * (i + 1))
+    ;[mixed[i], mixed[j]] = [mixed[j]!, mixed[i]!]
+  }
+  return mixed
+}
+
 /** 32-bit FNV-1a over the UTF-16 units of a text. */
 export function fnv1a(text: string): number {
   let hash = 0x811c9dc5

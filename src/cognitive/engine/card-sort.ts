@@ -1,4 +1,4 @@
-import type { Random } from '../../lib/random.ts'
+import { type Random, shuffled } from '../../lib/random.ts'
 
 const COLORS = ['red', 'green', 'yellow', 'blue'] as const
 const SHAPES = ['triangle', 'star', 'cross', 'circle'] as const
@@ -21,15 +21,6 @@ export const BCST_KEYS: readonly SortCard[] = COLORS.map((color, i) => ({
 
 export const bcstMatch = (card: SortCard, pile: number, rule: SortRule): boolean =>
   BCST_KEYS[pile]?.[rule] === card[rule]
-
-function shuffled<T>(list: readonly T[], random: Random): T[] {
-  const mixed = [...list]
-  for (let i = mixed.length - 1; i > 0; i--) {
-    const j = Math.floor(random() * (i + 1))
-    ;[mixed[i], mixed[j]] = [mixed[j]!, mixed[i]!]
-  }
-  return mixed
-}
 
 /** The order of the rules: each three times, never twice in a row. */
 export function bcstRules(random: Random = Math.random): SortRule[] {
