@@ -45,7 +45,7 @@ export function persianDigits(value: unknown): string {
 }
 
 /** A number as Persian text, with the Persian decimal sign. */
-export const persianNumber = (x: number): string => persianDigits(x).replace('.', '٫')
+export const persianNumber = (x: unknown): string => persianDigits(x).replace('.', '٫')
 
 /** The text with Persian and Arabic-Indic digits as Latin ones. */
 export const latinDigits = (text: string): string =>
