@@ -1,5 +1,6 @@
 import { timedId } from '../../lib/timed-id.ts'
 import type { AssessmentPerson } from '../../person/person.ts'
+import type { Sessions } from '../../sub-page/session-store.ts'
 import { PsychEngine } from '../engine/psych-engine.ts'
 import type { QuestionnaireScore } from '../engine/psych-sport-fit.ts'
 
@@ -58,12 +59,7 @@ export interface PsychSession {
   legacy_evaluation?: { scored: QuestionnaireScore | null; sport_fit: SavedSportFit | null }
 }
 
-export interface PsychStore {
-  v: 1
-  current: PsychSession | null
-  /** Earlier finished sessions, newest first. */
-  archive: PsychSession[]
-}
+export type PsychStore = Sessions<PsychSession>
 
 export const newParticipant = (): Participant => ({
   ageYears: null,

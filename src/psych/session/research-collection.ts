@@ -1,5 +1,5 @@
 import { KEYS } from '../../frame/stored-keys.ts'
-import { readJson, removeKey, writeJson } from '../../lib/store.ts'
+import { researchCollection } from '../../sub-page/research-collection.ts'
 import { PsychEngine } from '../engine/psych-engine.ts'
 import { MODULE_VERSION, type Participant, type PsychSession } from './psych-session.ts'
 
@@ -14,26 +14,18 @@ interface ResearchSession
   participant: Pick<Participant, 'ageYears' | 'sex' | 'respondent'>
 }
 
-interface ResearchCollection {
-  format: 'tarnovel-psych-research'
-  v: 1
-  sessions: ResearchSession[]
-}
+const collection = researchCollection<ResearchSession, 'tarnovel-psych-research'>(
+  KEYS.psychResearch,
+  'tarnovel-psych-research',
+)
 
-const FORMAT = 'tarnovel-psych-research'
-
-export function loadResearch(): ResearchCollection {
-  const stored = readJson(KEYS.psychResearch)
-  const sessions = stored?.format === FORMAT && Array.isArray(stored.sessions) ? stored.sessions : []
-  return { format: FORMAT, v: 1, sessions }
-}
+export const { load: loadResearch, clear: clearResearch } = collection
 
 /** Adds a session to the collection; false when the store has no room for it. */
 export function addToResearch(session: PsychSession): boolean {
   const { session_id, form, responses, rts, scored, participant } = session
   const { ageYears, sex, respondent } = participant
-  const collection = loadResearch()
-  collection.sessions.push({
+  return collection.add({
     session_id,
     code: participant.code.trim(),
     saved_at: new Date().toISOString(),
@@ -45,7 +37,4 @@ export function addToResearch(session: PsychSession): boolean {
     rts,
     scored,
   })
-  return writeJson(KEYS.psychResearch, collection)
 }
-
-export const clearResearch = (): boolean => removeKey(KEYS.psychResearch)
