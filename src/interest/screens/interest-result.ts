@@ -4,24 +4,19 @@ import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
 import { U2P_TEXT } from '../../i18n/page-texts.ts'
 import { html } from '../../lib/html.ts'
-import { clamp, persianDigits } from '../../lib/number.ts'
 import { card, endLinks, nextPrimary, shell } from '../../look/inner-page.ts'
+import { percentBar, sportList } from '../../look/sport-list.ts'
 import { TESTS } from '../data/interest-questions.ts'
 import { answerOf, type ScoredSport } from '../engine/interest-scoring.ts'
 
-const bar = (percent: number) =>
-  html`<span class="dv-bar" aria-hidden="true"><i style="width:${clamp(percent, 0, 100)}%"></i></span>`
-
-const sportRow = ({ rank, name, family, low, pct }: ScoredSport) => html`
-  <li class="dv-sport">
-    <span class="dv-rank">${persianDigits(rank)}</span>
-    <span class="dv-name"><b>${name}</b><small>${family}${low && ' · پوشش محدود'}</small></span>
-    <span class="dv-pct">${persianDigits(pct)}٪</span>
-    ${bar(pct)}
-  </li>`
+const suggested = ({ name, family, low, pct }: ScoredSport) => ({
+  name,
+  pct,
+  note: `${family}${low ? ' · پوشش محدود' : ''}`,
+})
 
 const skillRow = (id: string, name: string) =>
-  html`<li><span>${name}</span>${bar(answerOf(state.answers, id))}</li>`
+  html`<li><span>${name}</span>${percentBar(answerOf(state.answers, id))}</li>`
 
 const hero = () => {
   const { sameAssessmentPerson, assessmentPerson } = ops.TarnovelDC
@@ -37,7 +32,7 @@ install({
     const { top } = state.finalResult ?? ops.pickResult()
     const sports = html`
       <p class="p2-p">در این آزمون نام هیچ ورزشی پرسیده نشد؛ پاسخ‌های شما فقط با نیمرخ حرکتی هر ورزش مقایسه شده است. درصد تطابق نشان می‌دهد علایق حرکتی شما تا چه اندازه با الگوی حرکتی و سبک هر ورزش همخوان است: ۰٪ یعنی همخوانی ندارد و ۱۰۰٪ یعنی کاملاً همخوان است. این عدد احتمال موفقیت نیست.</p>
-      <ol class="dv-sports">${top.map(sportRow)}</ol>`
+      ${sportList(top.map(suggested))}`
     const skills = html`<ul class="dv-skills">${TESTS.map(({ id, name }) => skillRow(id, name))}</ul>`
     return shell({
       cls: 'p2-result dv-result',

@@ -67,8 +67,8 @@ test('a new person says who they are, takes the test and sees the sports that su
   }
   await next(page).tap()
 
-  expect(await page.locator('.dv-sport').allTextContents()).toHaveLength(10)
-  expect(await page.locator('.dv-sport').first().textContent()).toMatch(/تنیس.*۵۵٪/s)
+  expect(await page.locator('.sport-row').allTextContents()).toHaveLength(10)
+  expect(await page.locator('.sport-row').first().textContent()).toMatch(/تنیس.*۵۵٪/s)
   const { answers, ...record } = (await stored(page, KEYS.interest)) as { answers: Record<string, number> }
   expect(ITEM_KEYS.map(key => answers[key])).toEqual(likings)
   expect(answers).toMatchObject({ groupLove: 70, outdoorLove: 40, contactLove: 20, noncompetitiveLove: 50 })
@@ -96,7 +96,7 @@ test('a new person says who they are, takes the test and sees the sports that su
     await page.reload()
     await page.evaluate(() => ops.sectionsReady)
     await open()
-    expect(await page.locator('.dv-sport').first().textContent()).toMatch(/تنیس.*۵۵٪/s)
+    expect(await page.locator('.sport-row').first().textContent()).toMatch(/تنیس.*۵۵٪/s)
   }
   expect(errors).toEqual([])
 })

@@ -1,0 +1,27 @@
+import './sport-list.css'
+import { html, type Markup } from '../lib/html.ts'
+import { clamp, persianDigits, round } from '../lib/number.ts'
+
+/** The sports that a section suggests, best first, with a bar for each percentage. Bars take the section's colour. */
+
+export interface SuggestedSport {
+  name: string
+  /** 0 to 100. */
+  pct: number
+  /** Second line. */
+  note?: string
+}
+
+export const percentBar = (percent: number): Markup =>
+  html`<span class="pct-bar" aria-hidden="true"><i style="width:${clamp(percent, 0, 100)}%"></i></span>`
+
+const row = ({ name, pct, note }: SuggestedSport, i: number) => html`
+  <li class="sport-row">
+    <span class="sport-rank">${persianDigits(i + 1)}</span>
+    <span class="sport-name"><b>${name}</b>${note && html`<small>${note}</small>`}</span>
+    <span class="sport-pct">${persianDigits(round(pct))}٪</span>
+    ${percentBar(pct)}
+  </li>`
+
+export const sportList = (sports: readonly SuggestedSport[]): Markup =>
+  html`<ol class="sport-list">${sports.map(row)}</ol>`
