@@ -82,6 +82,9 @@ export function ftLoad(): FitnessRecord {
   }
 }
 
+/** Stores the record; false when the store refuses it, which the person has then been told. */
+export const ftSave = (record: FitnessRecord): boolean => ops.writeJSON(KEYS.fitness, record)
+
 /** Decimal years between a birth day and a moment, each year as long as it is. */
 function decimalAge(birthIso: string | null, at: Date): number | null {
   const born = birthIso && /^\d{4}-\d\d-\d\d$/.test(birthIso) ? new Date(`${birthIso}T00:00:00Z`) : null

@@ -36,7 +36,6 @@ declare module './ops.ts' {
     gyClear?(): void
     cxClear?(): void
     abClear?(): void
-    ftClear?(): void
     /** How far the training programmes are. */
     gyTPStatus?(): StatusLine
     gyStatus?(): StatusLine

@@ -104,11 +104,12 @@ const SEXES = [
   ['girl', 'دختر'],
 ] as const
 
-const sexButtons = () => html`
+/** Two buttons for the sex, with the one of the profile pressed. `choose` is the action of each. */
+export const sexButtons = (choose: (sex: Sex) => Markup): Markup => html`
   <div class="zl-seg" role="group" aria-label="جنسیت">
     ${SEXES.map(
       ([sex, name]) =>
-        html`<button type="button" data-sex="${sex}" aria-pressed="${String(ops.profSex() === sex)}" ${act('setGender', sex)}>${name}</button>`,
+        html`<button type="button" data-sex="${sex}" aria-pressed="${String(ops.profSex() === sex)}" ${choose(sex)}>${name}</button>`,
     )}
   </div>`
 
@@ -169,7 +170,7 @@ install({
     return html`
       ${ageOrBirth(age, act('profEditBirth'), selects)}
       <p id="profBirthMsg" class="ta-msg" role="status"></p>
-      <div class="zl-row"><span class="zl-lab">جنسیت</span>${sexButtons()}</div>`
+      <div class="zl-row"><span class="zl-lab">جنسیت</span>${sexButtons(sex => act('setGender', sex))}</div>`
   },
 
   profEditBirth() {

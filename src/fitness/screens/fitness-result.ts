@@ -1,0 +1,48 @@
+import { act } from '../../frame/actions.ts'
+import { install, ops } from '../../frame/ops.ts'
+import { U2P_TEXT } from '../../i18n/page-texts.ts'
+import { html, type Markup } from '../../lib/html.ts'
+import { persianDigits } from '../../lib/number.ts'
+import { card, endLinks, nextPrimary, shell } from '../../look/inner-page.ts'
+import { sportList } from '../../look/sport-list.ts'
+import { MIN_COMPONENTS } from '../engine/score.ts'
+import type { SportFitRow } from '../engine/sport-fit.ts'
+
+declare module '../../frame/ops.ts' {
+  interface Ops {
+    /** The sports that suit the measured fitness; the welcome while there is no result. */
+    ftRenderResult(): Markup
+    ftSportRowsHTML(result: { top: readonly SportFitRow[] }): Markup
+  }
+}
+
+const moreTests = () =>
+  card(
+    'پیشنهاد رشته به آزمون‌های بیشتری نیاز دارد.',
+    html`<p class="p2-p">دست‌کم ${persianDigits(MIN_COMPONENTS)} توانایی متفاوت (برای نمونه پرش طول، درازونشست و یکی از آزمون‌های دویدن) باید ثبت شود. آزمون‌ها را دوباره انجام دهید.</p>`,
+    'warn',
+  )
+
+install({
+  ftSportRowsHTML: ({ top }) => sportList(top),
+
+  ftRenderResult() {
+    const result = ops.ftDisplayResult()
+    if (!result) return ops.ftRenderWelcome()
+    return shell({
+      cls: 'p2-result ft-screen',
+      home: true,
+      back: act('u2GoTalentHub'),
+      eyebrow: U2P_TEXT.ftResEyebrow,
+      title: U2P_TEXT.ftResTitle,
+      hero: { t: U2P_TEXT.ftResHeroT, s: U2P_TEXT.ftResHeroS },
+      body: [
+        ops.savedAssessmentNoteHTML(),
+        result.top.length ? card(U2P_TEXT.ftResList, ops.ftSportRowsHTML(result)) : moreTests(),
+        ops.ZeluCenter?.resultCard('fit'),
+      ],
+      primary: nextPrimary('fit'),
+      links: endLinks('fit', { label: U2P_TEXT.ftAgain, action: act('ftRestart') }),
+    })
+  },
+})
