@@ -95,21 +95,36 @@ function rpFormulaHTML(row: RankedRow, { done }: Done): Markup {
     }`
 }
 
-function rpWhyHTML(row: RankedRow, report: Report): Markup {
+function whyBody(row: RankedRow, report: Report): Markup {
   const ties = SPORTS.filter(({ id }) => row.ties.includes(id)).map(({ name }) => name)
   return html`
-    <details class="rp-why">
-      <summary>منشأ این ${percent(row.final)}</summary>
-      <ul class="rp-origins">${report.done.map(section => origin(section, row, report))}</ul>
-      ${rpFormulaHTML(row, report)}
-      ${
-        ties.length > 0 &&
-        html`<p class="rp-fine">امتیاز برابر در همه ابعاد با: ${ties.join('، ')} (داده‌های فعلی این موارد را از یکدیگر متمایز نمی‌کند).</p>`
-      }
-    </details>`
+    <ul class="rp-origins">${report.done.map(section => origin(section, row, report))}</ul>
+    ${rpFormulaHTML(row, report)}
+    ${
+      ties.length > 0 &&
+      html`<p class="rp-fine">امتیاز برابر در همه ابعاد با: ${ties.join('، ')} (داده‌های فعلی این موارد را از یکدیگر متمایز نمی‌کند).</p>`
+    }`
 }
 
-export function rpItemHTML(row: RankedRow, report: Report): Markup {
+const whyPanel = ({ id, final }: RankedRow, body?: Markup): Markup => html`
+  <details class="rp-why" data-sport="${id}"><summary>منشأ این ${percent(final)}</summary>${body}</details>`
+
+const rpWhyHTML = (row: RankedRow, report: Report): Markup => whyPanel(row, whyBody(row, report))
+
+/** The panels hold half of the report, and most are never opened: on the screen they are written when they are. */
+function fillPanel({ target }: Event): void {
+  const panel = target as HTMLElement
+  if (!panel.matches('.rp-why') || panel.childElementCount > 1) return
+  const report = ops.rpBuild()
+  const row = report.top.find(({ id }) => id === panel.dataset.sport)
+  if (row) panel.insertAdjacentHTML('beforeend', whyBody(row, report).text)
+}
+// The event does not bubble.
+document.addEventListener('toggle', fillPanel, true)
+
+export const rankedRow = (row: RankedRow, report: Report): Markup => rpItemHTML(row, report, whyPanel(row))
+
+function rpItemHTML(row: RankedRow, report: Report, why = rpWhyHTML(row, report)): Markup {
   const { rank, name, family, band, coverage, of, final } = row
   const evidence = `شواهد: ${persianDigits(coverage)} از ${persianDigits(of)} بُعد`
   return html`
@@ -122,7 +137,7 @@ export function rpItemHTML(row: RankedRow, report: Report): Markup {
       </div>
       ${rpStackHTML(row, report)}
       ${rpChipsHTML(row, report)}
-      ${rpWhyHTML(row, report)}
+      ${why}
     </li>`
 }
 

@@ -28,7 +28,7 @@ import {
 } from '../section-names.ts'
 import { rpMatrixHTML } from './comparison-table.ts'
 import { rpPuzzleSVG } from './puzzle.ts'
-import { rpItemHTML } from './ranked-row.ts'
+import { rankedRow } from './ranked-row.ts'
 import { completeArcs, rpRingSVG } from './ring.ts'
 import { rpPuzzleSectionHTML } from './section-lines.ts'
 
@@ -133,7 +133,7 @@ function rankedList(report: Report): Markup {
     '۱۰',
     'رشته‌های پیشنهادی به‌ترتیب تناسب',
     html`نوار رنگی هر رشته از بخش‌های انجام‌شده تشکیل شده است؛ طول هر قسمت، سهم همان بُعد در عدد نهایی را نشان می‌دهد (${names}). روی «منشأ این …٪» بزن تا دلیل‌ها را ببینی.`,
-    html`<ol class="rp-items">${report.top.map(row => rpItemHTML(row, report))}</ol>`,
+    html`<ol class="rp-items">${report.top.map(row => rankedRow(row, report))}</ol>`,
   )
 }
 
