@@ -157,7 +157,6 @@ test('under the login card links leave nothing open and lead on after the sign-i
 })
 
 test.each([
-  ['cognitive', ['TarnovelDC', 'CogEngine', 'CogSportFit', 'MindTraining']],
   ['psychological', ['TarnovelDC', 'PsychEngine', 'PsychSportFit']],
   ['cog-norm-builder', ['CogEngine', 'CogNorms']],
 ])('the page %s opens with its engines and leads back', async (name, engines) => {

@@ -1,7 +1,14 @@
-// The page of the cognitive tests and the mind games. Its engines are there; its screens come later.
+// The page of the cognitive tests and the mind games.
+import '../styles/base.css'
 import { CogEngine } from '../cognitive/engine/cog-engine.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
 import { MindTraining } from '../cognitive/games/engine/mind-training.ts'
-import { showSubPage } from './sub-page.ts'
+import '../cognitive/screens/home.ts'
+import '../cognitive/screens/results.ts'
+import '../cognitive/screens/training-home.ts'
+import '../cognitive/screens/training-result.ts'
+import { drawHome, startPage } from '../cognitive/start.ts'
+import { startSubPage } from '../sub-page/start.ts'
 
-showSubPage('توانایی شناختی', { CogEngine, CogSportFit, MindTraining })
+startSubPage({ CogEngine, CogSportFit, MindTraining }, drawHome)
+startPage()

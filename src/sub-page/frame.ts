@@ -61,7 +61,7 @@ function headerBar({ back, result }: SubPage): Markup {
   return html`
     <header class="brand">${brand}
       <span class="brand-sub">${result.subtitle}</span>
-      ${result.home && others && html`<button type="button" class="u2s-home" ${result.home}>${HOME_SHORT}</button>`}
+      ${result.home && others && html`<button type="button" class="u2s-home p2-home" ${result.home}>${HOME_SHORT}</button>`}
     </header>`
 }
 
@@ -83,7 +83,7 @@ function footer({ next, report, others = [], home, note }: ResultPage): Markup {
 
 /** The head of a view: what it is about, with the picture of the section beside its title. */
 export const introCard = (title: string, text: Child = ''): Markup => html`
-  <p class="u2s-eyebrow">${U2S_TEXT.eyebrow}</p>
+  <p class="u2s-eyebrow p2-eyebrow">${U2S_TEXT.eyebrow}</p>
   <section class="hero u2s-hero">${picture()}<h1>${title}</h1>${text}</section>`
 
 export interface Instruction {

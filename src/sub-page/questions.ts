@@ -1,4 +1,3 @@
-import './questions.css'
 import { closeLayer, openLayer } from '../frame/layer.ts'
 import { type Child, html } from '../lib/html.ts'
 import { U2S_TEXT } from './texts.ts'
@@ -15,7 +14,7 @@ function ask(question: { title: string; more?: Child; yes: string; no: string; o
   if (open) closeLayer(open)
   const layer = openLayer(html`
     <div class="u2s-modal-bg" role="dialog" aria-modal="true" aria-labelledby="u2sQuestion" style="${PLACE}">
-      <div class="u2s-modal">
+      <div class="u2-sheet u2s-modal">
         <h2 id="u2sQuestion">${question.title}</h2>
         ${question.more}
         <button type="button" class="btn-primary" value="yes">${question.yes}</button>

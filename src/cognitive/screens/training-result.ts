@@ -1,0 +1,67 @@
+import { act } from '../../frame/actions.ts'
+import { install } from '../../frame/ops.ts'
+import { html, type Markup } from '../../lib/html.ts'
+import { persianDigits } from '../../lib/number.ts'
+import { doneIcon } from '../../look/icons.ts'
+import { showPage } from '../../sub-page/frame.ts'
+import { GAME_METRICS } from '../data/result-rows.ts'
+import { TRAIN_TESTS } from '../data/tests.ts'
+import { masteryText, NLEVELS } from '../games/engine/level-run.ts'
+import { canPlay } from '../games/engine/saved-progress.ts'
+import { ICON } from '../runners/frame/shapes.ts'
+import { type LevelResult, lastTrain } from '../runs/finish-level.ts'
+import { fmt, withUnit } from './metric-value.ts'
+import { progressOfNow } from './training-home.ts'
+
+/** How the last level went, and the way on. */
+
+declare module '../../frame/ops.ts' {
+  interface Ops {
+    mindResult(): void
+  }
+}
+
+const fa = persianDigits
+
+/** Nothing is promised that the store did not take. */
+function message({ ev, level, unlocked, stored }: LevelResult): string | null {
+  if (!ev.passed) return 'معیار کسب نشد؛ دوباره تلاش کنید.'
+  if (!stored) return null
+  if (unlocked) return `مرحله ${fa(level + 1)} فعال شد`
+  return level === NLEVELS ? 'هر ده مرحله با موفقیت تکمیل شد.' : `تکمیل شد؛ مرحله ${fa(level + 1)} فعال است`
+}
+
+function nextOpen({ id, ev, level, progress, stored }: LevelResult): boolean {
+  if (!ev.passed || level >= NLEVELS) return false
+  return stored ? progress.highest_unlocked > level : canPlay(progressOfNow(), id, level + 1)
+}
+
+function result(last: LevelResult): Markup {
+  const { id, level, ev } = last
+  const { title, icon } = TRAIN_TESTS.find(game => game.id === id)!
+  const said = message(last)
+  const next = nextOpen(last)
+  return html`
+    <section class="card mind-result ${ev.passed && 'passed'}">
+      <span class="mind-badge">${ICON[icon]}${ev.passed && doneIcon}</span>
+      <h1>${title} — مرحله ${fa(level)}</h1>
+      <p class="mind-status">${ev.passed ? 'تکمیل شد' : 'تکمیل نشده'}</p>
+      ${said && html`<p class="mind-said">${said}</p>`}
+      <dl>${GAME_METRICS.filter(([key]) => key in ev.metrics).map(
+        ([key, label, unit]) =>
+          html`<div><dt>${withUnit(label, unit)}</dt><dd>${fmt(ev.metrics[key])}</dd></div>`,
+      )}</dl>
+      <p class="note">معیار این مرحله: ${ev.rule_text} · شرط فعال‌شدن مرحله بعد: ${masteryText(level)}</p>
+    </section>
+    <div class="u2s-main">
+      ${next && html`<button type="button" class="btn-primary" ${act('mindPlay', id, level + 1)}>مرحله بعد</button>`}
+      <button type="button" class="${next ? 'btn-secondary' : 'btn-primary'}" ${act('mindPlay', id, level)}>تکرار این مرحله</button>
+      <button type="button" class="btn-secondary" ${act('mindHome')}>فهرست تمرین‌ها</button>
+    </div>`
+}
+
+install({
+  mindResult() {
+    if (lastTrain) showPage('mind result', { back: act('backToApp'), body: result(lastTrain) })
+  },
+})

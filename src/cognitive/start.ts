@@ -1,0 +1,60 @@
+import { ops } from '../frame/ops.ts'
+import { consentDecided, profileReady } from '../sub-page/start.ts'
+import { RESEARCH, TRAINING } from '../sub-page/texts.ts'
+import { CogEngine } from './engine/cog-engine.ts'
+import { MindTraining } from './games/engine/mind-training.ts'
+import { runTest } from './runs/run-test.ts'
+import {
+  describeDevice,
+  hasTests,
+  prefillParticipant,
+  restoreSession,
+  session,
+} from './session/current-session.ts'
+
+export const drawHome = () => (TRAINING ? ops.mindHome() : ops.cogHome())
+
+/** Norms that a server may provide. The home shows them at once, every other screen when it is drawn next. */
+async function fetchNorms(): Promise<void> {
+  try {
+    const answer = await fetch('cog-norms.json', { cache: 'no-store' })
+    if (!answer.ok || !CogEngine.setNorms(await answer.json())) return
+    const atHome = document.querySelector('#app .cog-tests')
+    if (!TRAINING && atHome && document.getElementById('stage')!.hidden) ops.cogHome()
+  } catch {
+    // Without them results use the published references.
+  }
+}
+
+/** Opens the page: the session of before, or a new one for the person of the profile. */
+export function startPage(): void {
+  if (!consentDecided('cog')) return
+  restoreSession()
+  const demo = new URLSearchParams(location.search).has('demo')
+  // Results can be read whatever the profile says by now.
+  const mayLook = demo || (hasTests() && !TRAINING)
+  if (!mayLook && !profileReady(TRAINING ? 'mind' : 'cog')) return
+  prefillParticipant()
+  void describeDevice()
+  drawHome()
+  void fetchNorms()
+  publishHandle()
+}
+
+/** For walks through the page by a program: on a developer's machine, and where data are collected. */
+function publishHandle(): void {
+  if (!RESEARCH && !['localhost', '127.0.0.1', ''].includes(location.hostname)) return
+  const __cog = {
+    get session() {
+      return session
+    },
+    runTest,
+    E: CogEngine,
+    MT: MindTraining,
+    renderHome: () => ops.cogHome(),
+    renderResults: ops.cogResults,
+    renderTrainHome: () => ops.mindHome(),
+    playLevel: ops.mindPlay,
+  }
+  Object.assign(window, { __cog })
+}

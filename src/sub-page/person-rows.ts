@@ -1,0 +1,113 @@
+import './person-rows.css'
+import { act, on, value } from '../frame/actions.ts'
+import { install } from '../frame/ops.ts'
+import { storageFailure } from '../frame/storage-notice.ts'
+import { html, type Markup } from '../lib/html.ts'
+import { latinDigits, persianDigits } from '../lib/number.ts'
+import { updateProfile } from '../person/assessment-person.ts'
+import { birthDraft, checkBirth, emptyDraft } from '../person/birth.ts'
+import { ageOrBirth, type BirthPart, birthSelectsHTML } from '../person/birth-selects.ts'
+import type { Age, BirthDraft } from '../person/person.ts'
+import { birth } from '../person/profile-record.ts'
+import { RESEARCH } from './texts.ts'
+
+/**
+ * The rows in which a person says who takes a test. Birth date and sex are those of the central profile, and a change
+ * here changes them there; a data collection asks for an age instead and leaves the profile alone.
+ */
+
+declare module '../frame/ops.ts' {
+  interface Ops {
+    /** Opens the selects for the birth date. */
+    zlEditBirth(): void
+    zlOnBirthPart(part: BirthPart, value: unknown): void
+    u2sAge(years: string): void
+  }
+}
+
+declare global {
+  interface Window {
+    /** The selects for the birth date are open. */
+    __zlEditBirth?: boolean
+  }
+}
+
+/** Ages that a birth date may give; which of them are tested is another question. */
+const BIRTH_AGES = [3, 100] as const
+
+let draft: BirthDraft = emptyDraft()
+
+interface Choice {
+  label: string
+  chosen: boolean
+  /** Its action, or why it has none. */
+  more: Markup
+}
+
+export const choiceRow = (name: string, options: readonly Choice[]): Markup => html`
+  <div class="zl-row">
+    <span class="zl-lab">${name}</span>
+    <div class="zl-seg" role="group" aria-label="${name}">
+      ${options.map(({ label, chosen, more }) => html`<button type="button" aria-pressed="${String(chosen)}" ${more}>${label}</button>`)}
+    </div>
+  </div>`
+
+/** A long label gets a line of its own. */
+export const fieldRow = (label: string, input: Markup): Markup =>
+  html`<label class="zl-row ${label.length > 20 && 'wide'}"><span class="zl-lab">${label}</span>${input}</label>`
+
+/** `known` is the age by the birth date; `typed` the years that a data collection has so far. */
+export function ageRow(known: Age | null, typed: number | null): Markup {
+  if (RESEARCH)
+    return fieldRow(
+      'سن (سال)',
+      html`<input class="u2s-input" inputmode="numeric" autocomplete="off" placeholder="برای نمونه ۱۲" value="${persianDigits(typed)}" ${on('change', 'u2sAge', value)}>`,
+    )
+  return ageOrBirth(window.__zlEditBirth ? null : known, act('zlEditBirth'), () =>
+    birthSelectsHTML(draft, 'zlOnBirthPart', BIRTH_AGES[0], BIRTH_AGES[1] - 1),
+  )
+}
+
+/** Takes the sex over into the profile; false when the store refused it. */
+export function storeSex(sex: 'M' | 'F'): boolean {
+  const gender = sex === 'M' ? 'boy' : 'girl'
+  return RESEARCH || updateProfile({ gender }).gender === gender
+}
+
+interface AgeTaker {
+  /** The person's age by a birth date that the profile now has. */
+  byBirth(age: Age): void
+  /** Typed in a data collection; null for what is no number. */
+  typed(years: number | null): void
+  /** Draws the view again. */
+  redraw(): void
+}
+
+export function startAgeRow({ byBirth, typed, redraw }: AgeTaker): void {
+  const { zlEditBirth, zlOnBirthPart } = install({
+    zlEditBirth() {
+      const { jy, jm, jd } = birth() ?? emptyDraft()
+      draft = { jy, jm, jd }
+      window.__zlEditBirth = true
+      redraw()
+    },
+
+    zlOnBirthPart(part, chosen) {
+      draft = birthDraft(draft, part, chosen)
+      const checked = checkBirth(draft, ...BIRTH_AGES)
+      if (!checked.ok) return
+      // A refused write leaves the profile as it was; an age without its birth date would belong to nobody.
+      if (updateProfile({ birth: checked.birth }).birth?.iso !== checked.birth.iso) return storageFailure()
+      window.__zlEditBirth = false
+      byBirth(checked.age)
+      redraw()
+    },
+
+    u2sAge(text) {
+      const years = Number.parseInt(latinDigits(text), 10)
+      typed(Number.isNaN(years) ? null : years)
+      redraw()
+    },
+  })
+  Object.assign(window, { zlEditBirth, zlOnBirthPart })
+}
