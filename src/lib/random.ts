@@ -26,6 +26,10 @@ export function mulberry32(seed: number): Random {
   }
 }
 
+/** A number from `low` up to (not including) `high`. */
+export const uniform = (low: number, high: number, random: Random = Math.random): number =>
+  low + random() * (high - low)
+
 /** The same items in uniformly random order (Fisher-Yates). */
 export function shuffled<T>(list: readonly T[], random: Random = Math.random): T[] {
   const mixed = [...list]

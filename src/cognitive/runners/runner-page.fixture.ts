@@ -66,7 +66,7 @@ export const startTest = (page: Page, id: TestId, { level, cfg }: Start = {}): P
       Object.assign(all[test], changes)
       Object.assign(state, { id: test, level: at, briefShown: false })
       layer.openStage(test)
-      runners.outcome = table[test]!().catch(error => {
+      runners.outcome = table[test]().catch(error => {
         if (error.abort) return 'left' as const
         throw error
       })

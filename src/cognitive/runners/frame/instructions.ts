@@ -56,13 +56,13 @@ async function remind(title: string): Promise<void> {
   await started(card)
 }
 
-/** A clip that tells everything stands in for the written steps, for as long as it can be played. */
+/** A clip that tells everything stands in for the written steps, unless it can't be played. */
 function leadWithClip(card: HTMLElement): void {
   const clip = card.querySelector('.zl-intro')
   if (!clip) return
   card.classList.add('instr-video')
   clip.querySelector('video')!.addEventListener('error', () => {
-    clip.parentElement!.remove()
+    clip.remove()
     card.classList.remove('instr-video')
   })
 }

@@ -17,6 +17,8 @@ export const run = {
   level: null as number | null,
   /** The one reminder card of a higher level has been shown. */
   briefShown: false,
+  /** Age of the person; small children get one of the tests in another form. */
+  participant: { ageYears: null as number | null, ageMonths: 0 },
 }
 
 /** Levels above the first show a reminder in place of instructions and practice. */

@@ -50,6 +50,9 @@ export function closeStage(): void {
   holdPage(false)
 }
 
+/** Width and height for the stimuli; read once before a block, never during a trial. */
+export const room = (): [width: number, height: number] => [area().clientWidth, area().clientHeight]
+
 /** Moves the bar to i of n. */
 export function progress(i: number, n: number): void {
   const fill = part('st-prog').firstElementChild as HTMLElement

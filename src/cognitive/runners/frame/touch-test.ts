@@ -94,12 +94,11 @@ export interface Question {
 
 export type Reply = { onset: number; rt: number; tap: TapResult } | { onset: number; rt: null; tap: null }
 
-/** Shows a stimulus with the next frame and waits for the answer. One that comes too late is none. */
-export async function answerTo(
-  appear: () => void,
+/** Waits for the answer to what has been on screen since the onset. One that comes too late is none. */
+export async function answerSince(
+  onset: number,
   { on = area(), filter, within, move }: Question,
 ): Promise<Reply> {
-  const onset = await show(appear)
   const stop = move && onEveryFrame(() => move(performance.now() - onset))
   const tap = await waitTap(on, within - (performance.now() - onset), filter, onset)
   stop?.()
@@ -107,3 +106,7 @@ export async function answerTo(
   const rt = tap && tap.t - onset
   return tap && rt !== null && rt <= within ? { onset, rt, tap } : { onset, rt: null, tap: null }
 }
+
+/** Shows a stimulus with the next frame and waits for the answer to it. */
+export const answerTo = async (appear: () => void, question: Question): Promise<Reply> =>
+  answerSince(await show(appear), question)

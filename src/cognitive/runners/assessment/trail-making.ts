@@ -1,0 +1,135 @@
+import './trail-making.css'
+import { html, type Markup, raw } from '../../../lib/html.ts'
+import { type TrailMakingForm, tmtForms } from '../../engine/trail-forms.ts'
+import { type Config, ctl, run } from '../frame/run.ts'
+import { ICON } from '../frame/shapes.ts'
+import { feedback, layOut, room } from '../frame/stage.ts'
+import { waitTap } from '../frame/touch.ts'
+import { runnerOf } from '../frame/touch-test.ts'
+
+interface Answer {
+  part: 'A' | 'B'
+  variant: 'letters' | 'colors' | null
+  form: number
+  /** From the first circle to the last; 0 when the first was never reached. */
+  time_ms: number
+  hits: number
+  /** Touches on circles, right or wrong, from the first circle on. */
+  clicks: number
+}
+
+type Point = readonly [x: number, y: number]
+
+/** Where the circles stand on this screen; an upright screen gets the field turned. */
+export function fitForm(
+  points: readonly Point[],
+  { fieldW, fieldH, radius }: Config<'C14'>,
+  [width, height]: Point,
+) {
+  const upright = height > width
+  const [w, h] = upright ? [fieldH, fieldW] : [fieldW, fieldH]
+  const scale = Math.min(width / w, height / h)
+  const circle = Math.max(15, radius * scale)
+  return {
+    width: w * scale,
+    height: h * scale,
+    scale,
+    radius: circle,
+    reach: Math.max(22, circle),
+    points: points.map(([x, y]): Point => (upright ? [y * scale, x * scale] : [x * scale, y * scale])),
+  }
+}
+
+function nearest(points: readonly Point[], x: number, y: number): { index: number; distance: number } {
+  const distances = points.map(([px, py]) => Math.hypot(px - x, py - y))
+  const distance = Math.min(...distances)
+  return { index: distances.indexOf(distance), distance }
+}
+
+/** Small children alternate between two colours instead of numbers and letters. */
+function byColor({ colorBelowAge }: Config<'C14'>): boolean {
+  const { ageYears, ageMonths } = run.participant
+  return (ageYears ?? 0) + (ageMonths || 0) / 12 < colorBelowAge
+}
+
+function hint({ part, variant }: TrailMakingForm): string {
+  if (part === 'A') return 'فقط عددها: ۱ ← ۲ ← ۳ …'
+  return variant === 'colors'
+    ? 'عدد و رنگ: ۱ صورتی ← ۱ زرد ← ۲ صورتی ← ۲ زرد …'
+    : 'عدد و حرف: ۱ ← الف ← ۲ ← ب …'
+}
+
+const circle = ([x, y]: Point, r: number, label: string, color: string | null): Markup =>
+  html`<g class="stop ${color}" transform="translate(${x} ${y})"><circle r="${r - 1}"/><text dy=".35em">${label}</text></g>`
+
+export const runC14 = runnerOf<'C14', TrailMakingForm, Answer>('C14', {
+  blocks(cfg) {
+    const colors = byColor(cfg)
+    return [
+      {
+        practice: true,
+        introduction: {
+          title: 'دنبال‌کردن مسیر',
+          steps: [
+            'دایره‌های شماره‌دار در سطح صفحه پراکنده‌اند.',
+            'از ۱ شروع کنید و دایره‌ها را به ترتیب (۲، ۳، ۴ و …) با بیشترین سرعت تا پایان لمس کنید.',
+            colors
+              ? 'در صفحه دوم، هر عدد دو بار، یک بار صورتی و یک بار زرد، آمده است. آن‌ها را یک‌درمیان لمس کنید: ۱ صورتی ← ۱ زرد ← ۲ صورتی ← ۲ زرد …'
+              : 'در صفحه دوم، اعداد و حروف یک‌درمیان هستند: ۱ ← الف ← ۲ ← ب ← ۳ ← پ …',
+            'با لمس دایره نادرست، خطی رسم نمی‌شود؛ دایره درست را پیدا کنید و ادامه دهید.',
+          ],
+          demo: ICON.tmt,
+          why: 'سرعت جست‌وجوی دیداری و جابه‌جایی میان دو ترتیب (عدد و حرف)؛ نسخه رایانه‌ای استاندارد با هنجارهای سنی منتشرشده.',
+        },
+        trials: tmtForms(true, colors),
+      },
+      { trials: tmtForms(false, colors) },
+    ]
+  },
+
+  scene: (cfg, practice) => ({
+    async trial(form) {
+      const [width, height] = room()
+      const fit = fitForm(form.points, cfg, [width - 16, height - 16])
+      const { points, radius, reach } = fit
+      const field = layOut(html`
+        <svg class="trail" width="${fit.width}" height="${fit.height}" style="${raw(`--label:${Math.max(12, Math.round(0.85 * radius))}px`)}">
+          <path stroke-width="${3 * fit.scale}"/>
+          ${points.map((point, i) => circle(point, radius, form.labels[i]!, form.colors[i]!))}
+        </svg>`)
+      const { left, top } = field.getBoundingClientRect()
+      const line = field.querySelector('path')!
+      const stops = [...field.querySelectorAll('.stop')]
+      await feedback(hint(form), '', 1300)
+      ctl.check()
+
+      let trail = ''
+      let [hits, clicks, start, last] = [0, 0, 0, 0]
+      while (hits < points.length) {
+        const tap = await waitTap(field as unknown as HTMLElement)
+        ctl.check()
+        const { t, x = 0, y = 0 } = tap!
+        const { index, distance } = nearest(points, x - left, y - top)
+        if (distance > reach) continue
+        if (hits > 0) clicks++
+        const stop = stops[index]!
+        if (index === hits) {
+          if (hits === 0) [start, clicks] = [t, 1]
+          trail += `${hits ? 'L' : 'M'}${points[index]}`
+          line.setAttribute('d', trail)
+          stop.classList.add('reached')
+          last = t
+          hits++
+        } else if (index > hits) {
+          stop.classList.add('wrong')
+          setTimeout(() => stop.classList.remove('wrong'), 250)
+        }
+      }
+      const { part, variant = null } = form
+      return {
+        records: [{ part, variant, form: form.form, time_ms: last - start, hits, clicks }],
+        comment: [practice ? 'درست' : 'پایان', 'good', 600],
+      }
+    },
+  }),
+})
