@@ -76,7 +76,7 @@ function footer({ next, report, others = [], home, note }: ResultPage): Markup {
     <footer class="u2s-foot">
       ${main && html`<div class="u2s-main">${wayOn(main, 'btn-primary', next ? 'data-next-assessment' : '')}</div>`}
       ${rest.length ? html`<div class="u2s-row2">${rest.map(way => wayOn(way, 'btn-secondary'))}</div>` : ''}
-      ${note && html`<p class="small-note">${note}</p>`}
+      ${note && html`<p class="note p2-note">${note}</p>`}
       ${home && wayOn({ label: `بازگشت به ${HOME_SHORT}`, action: home }, 'btn-secondary')}
     </footer>`
 }
@@ -86,30 +86,15 @@ export const introCard = (title: string, text: Child = ''): Markup => html`
   <p class="u2s-eyebrow p2-eyebrow">${U2S_TEXT.eyebrow}</p>
   <section class="hero u2s-hero">${picture()}<h1>${title}</h1>${text}</section>`
 
-export interface Instruction {
-  title: string
-  steps: readonly string[]
-  /** Shows what a trial looks like. */
-  demo?: Markup | null
-  why?: string
-  button: string
-  /** The two lines beside the picture. */
-  hero?: readonly [title: string, subtitle: string]
-}
+/** The head of a card that explains a test, with the picture of the section. */
+export const instructionHead = (
+  [title, text]: readonly [title: string, text: string] = [U2S_TEXT.instrT, U2S_TEXT.instrS],
+): Markup =>
+  html`<div class="u2s-hero u2s-instr-hero">${picture()}<p><b>${title}</b><span>${text}</span></p></div>`
 
-/** What a person reads before a test. The button carries no action: whoever shows the card waits for it. */
-export function instructionCard({ title, steps, demo, why, button, hero }: Instruction): Markup {
-  const [heroT, heroS] = hero ?? [U2S_TEXT.instrT, U2S_TEXT.instrS]
-  return html`
-    <div class="instr" ${hero && html`data-hero-t="${heroT}" data-hero-s="${heroS}"`}>
-      <h2>${title}</h2>
-      <div class="u2s-hero u2s-instr-hero">${picture()}<p><b>${heroT}</b><span>${heroS}</span></p></div>
-      ${steps.length ? html`<div class="u2s-card"><h3>${U2S_TEXT.how}</h3><ol>${steps.map(step => html`<li>${step}</li>`)}</ol></div>` : ''}
-      ${demo && html`<div class="demo">${demo}</div>`}
-      ${why && html`<p class="why u2s-card soft">${why}</p>`}
-      <button type="button" class="cta btn-primary">${button}</button>
-    </div>`
-}
+/** What to do, step by step. */
+export const stepCard = (steps: readonly string[]): Markup =>
+  html`<div class="u2s-card"><h3>${U2S_TEXT.how}</h3><ol>${steps.map(step => html`<li>${step}</li>`)}</ol></div>`
 
 let shown = ''
 

@@ -1,6 +1,7 @@
 import './instructions.css'
 import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits as fa } from '../../../lib/number.ts'
+import { instructionHead, stepCard } from '../../../sub-page/frame.ts'
 import type { TestId } from '../../engine/protocol.ts'
 import { ruleText } from '../../games/engine/level-run.ts'
 import { brief, cfgOf, ctl, run } from './run.ts'
@@ -40,6 +41,8 @@ async function started(card: HTMLElement): Promise<void> {
 
 const cta = (label: string) => html`<button type="button" class="cta btn-primary">${label}</button>`
 
+const REMINDER = ['یادآوری', 'آموزش کامل در مرحله ۱ ارائه شد؛ اجرای اصلی بلافاصله آغاز می‌شود.'] as const
+
 async function remind(title: string): Promise<void> {
   if (run.briefShown) return
   run.briefShown = true
@@ -47,8 +50,9 @@ async function remind(title: string): Promise<void> {
   progress(0, 1)
   const { id, level } = run as { id: TestId; level: number }
   const card = layOut(html`
-    <div class="instr brief" data-hero-t="یادآوری" data-hero-s="آموزش کامل در مرحله ۱ ارائه شد؛ اجرای اصلی بلافاصله آغاز می‌شود.">
+    <div class="instr brief" data-hero-t="${REMINDER[0]}" data-hero-s="${REMINDER[1]}">
       <h2 tabindex="-1">${title} — مرحله ${fa(level)}</h2>
+      ${instructionHead(REMINDER)}
       <p class="remind">${REMIND[id]?.()}</p>
       <p class="rule">معیار این مرحله: ${ruleText(id, level)}</p>
       ${cta('شروع مرحله')}
@@ -75,9 +79,10 @@ export async function instructions({ title, steps, demo, why, button, head }: In
   const card = layOut(html`
     <div class="instr">
       <h2 tabindex="-1">${title}</h2>
+      ${instructionHead(head)}
       ${demo && html`<div class="demo">${demo}</div>`}
-      <ol>${steps.map(step => html`<li>${step}</li>`)}</ol>
-      ${why && html`<p class="why">${why}</p>`}
+      ${stepCard(steps)}
+      ${why && html`<p class="why u2s-card soft">${why}</p>`}
       ${cta(button ?? 'شروع تمرین')}
     </div>`)
   if (head) [card.dataset.heroT, card.dataset.heroS] = head
