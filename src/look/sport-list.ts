@@ -1,11 +1,11 @@
 import './sport-list.css'
-import { html, type Markup } from '../lib/html.ts'
+import { type Child, html, type Markup } from '../lib/html.ts'
 import { clamp, persianDigits, round } from '../lib/number.ts'
 
 /** The sports that a section suggests, best first, with a bar for each percentage. Bars take the section's colour. */
 
 export interface SuggestedSport {
-  name: string
+  name: Child
   /** 0 to 100. */
   pct: number
   /** Second line. */
@@ -15,13 +15,14 @@ export interface SuggestedSport {
 export const percentBar = (percent: number): Markup =>
   html`<span class="pct-bar" aria-hidden="true"><i style="width:${clamp(percent, 0, 100)}%"></i></span>`
 
-const row = ({ name, pct, note }: SuggestedSport, i: number) => html`
-  <li class="sport-row">
-    <span class="sport-rank">${persianDigits(i + 1)}</span>
+/** `place` counts from 0; `cls` are further classes. */
+export const sportRow = ({ name, pct, note }: SuggestedSport, place: number, cls = ''): Markup => html`
+  <li class="sport-row ${cls}">
+    <span class="sport-rank">${persianDigits(place + 1)}</span>
     <span class="sport-name"><b>${name}</b>${note && html`<small>${note}</small>`}</span>
     <span class="sport-pct">${persianDigits(round(pct))}٪</span>
     ${percentBar(pct)}
   </li>`
 
 export const sportList = (sports: readonly SuggestedSport[]): Markup =>
-  html`<ol class="sport-list">${sports.map(row)}</ol>`
+  html`<ol class="sport-list">${sports.map((sport, i) => sportRow(sport, i))}</ol>`

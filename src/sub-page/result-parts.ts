@@ -1,6 +1,6 @@
 import './result-parts.css'
 import { type Child, html, type Markup } from '../lib/html.ts'
-import { clamp, persianDigits, round } from '../lib/number.ts'
+import { percentBar, sportRow } from '../look/sport-list.ts'
 
 /** The parts that results are made of, in the colour of their section. */
 
@@ -13,18 +13,12 @@ export const resultCard = (title: string, status: string, body: Child): Markup =
 
 /** A bar filled so far; with `middle` a line marks its centre. */
 export const bar = (percent: number, middle = false): Markup =>
-  html`<span class="u2s-bar ${middle && 'middle'}" aria-hidden="true"><i style="width:${round(clamp(percent, 0, 100), 1)}%"></i></span>`
+  html`<span class="u2s-bar ${middle && 'middle'}">${percentBar(percent)}</span>`
 
 /** Says what the line in the middle of the bars stands for. */
 export const middleKey = (text: string): Markup =>
   html`<p class="u2s-key"><i aria-hidden="true"></i>${text}</p>`
 
 /** A sport or a group of them with its place, its percentage and a line that says why. */
-export const fitRow = (rank: number, name: Child, pct: number, reason = ''): Markup => html`
-  <li class="u2s-fit">
-    <span class="u2s-rank">${persianDigits(rank)}</span>
-    <h3>${name}</h3>
-    <b>${persianDigits(pct)}٪</b>
-    ${bar(pct)}
-    ${reason && html`<p>${reason}</p>`}
-  </li>`
+export const fitRow = (rank: number, name: Child, pct: number, reason = ''): Markup =>
+  sportRow({ name, pct, note: reason }, rank - 1, 'u2s-fit')

@@ -26,7 +26,7 @@ import { logPractice } from './practice-log.ts'
 
 /** Gives the test on the open stage. */
 async function take(id: TestId): Promise<FinishedRun> {
-  const { trials, meta } = await RUNNERS[id]!()
+  const { trials, meta } = await RUNNERS[id]()
   ctl.check()
   const about = { interrupted: ctl.interrupted, protocol_id: protocolId(id), device: deviceInfo() }
   return { trials, meta: { ...meta, ...about } }

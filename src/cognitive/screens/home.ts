@@ -83,7 +83,7 @@ function hero(): Markup {
   return introCard(
     TITLE,
     html`
-      ${ZeluIntro.on() ? '' : html`<p>${ABOUT}</p>`}
+      ${ZeluIntro.on('cog') ? '' : html`<p>${ABOUT}</p>`}
       <div class="cog-steps" aria-hidden="true">${TESTS.map(({ id }) => html`<i class="${session.tests[id] && 'on'}"></i>`)}</div>
       <p class="note">${fa(doneCount())} از ${fa(TESTS.length)} آزمون انجام شده؛ زمان کل مجموعه حدود ${fa(minutes)} دقیقه</p>`,
   )
@@ -191,7 +191,7 @@ function testList(): Markup {
 /** Which of its views the home shows. */
 function view(): 'intro' | 'person' | 'list' | 'research' {
   if (RESEARCH) return 'research'
-  if (ZeluIntro.on() && !doneCount() && !window.__zlIntroDone) return 'intro'
+  if (ZeluIntro.on('cog') && !doneCount() && !window.__zlIntroDone) return 'intro'
   return window.__zlInfoView || (!window.__zlInfoOk && !doneCount()) ? 'person' : 'list'
 }
 

@@ -45,7 +45,7 @@ const introduction = () => html`
   <div class="u2s-main"><button type="button" class="btn-primary" ${act('mindBegin')}>شروع کنید</button></div>`
 
 const hero = () =>
-  introCard(TITLE, ZeluIntro.on() ? '' : html`<p>${ABOUT}</p><p class="u2s-card soft">${ADVICE}</p>`)
+  introCard(TITLE, ZeluIntro.on('mind') ? '' : html`<p>${ABOUT}</p><p class="u2s-card soft">${ADVICE}</p>`)
 
 function levelButton(id: GameId, level: number, user: UserProgress): Markup {
   const { completed, current_level } = user.tests[id]
@@ -78,12 +78,12 @@ const games = (user: UserProgress) => html`
   ${hero()}
   <h2 class="u2s-section">تمرین‌ها</h2>
   <ul class="cog-tests">${TRAIN_TESTS.map(game => gameCard(game, user))}</ul>
-  <p class="small-note">دو اجرای نخست هر تمرین برای پژوهش و بهبود مدل زلو به کار می‌رود؛ اجراهای بعدی فقط جنبه تمرینی دارند.</p>`
+  <p class="note p2-note">دو اجرای نخست هر تمرین برای پژوهش و بهبود مدل زلو به کار می‌رود؛ اجراهای بعدی فقط جنبه تمرینی دارند.</p>`
 
 install({
   mindHome() {
     const user = progressOfNow()
-    const first = ZeluIntro.on() && !window.__zlIntroDone && !started(user)
+    const first = ZeluIntro.on('mind') && !window.__zlIntroDone && !started(user)
     showPage(first ? 'mind intro' : 'mind', {
       back: act('backToApp'),
       body: first ? introduction() : games(user),

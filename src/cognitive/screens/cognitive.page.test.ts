@@ -1,0 +1,128 @@
+import { expect, test } from 'vitest'
+import { KEYS } from '../../frame/stored-keys.ts'
+import { accessibilityFaults } from '../../testing/accessibility.ts'
+import { openApp, stored } from '../../testing/app.ts'
+import { cognitiveRecord, interestRecord, OMID, profileRecord, SARA } from '../../testing/records.ts'
+import { begin, shortenTests, TAKE } from './take-tests.fixture.ts'
+
+const PROFILE = { [KEYS.profile]: profileRecord(SARA) }
+
+test('a child takes all five tests in one go, from the hub to the report', async () => {
+  const { page, server, errors } = await openApp({
+    records: { ...PROFILE, [KEYS.interest]: interestRecord(SARA) },
+  })
+  const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
+  await tap('استعدادیابی')
+  await tap(/^توانایی شناختی/)
+  await page.waitForURL(/cognitive/)
+  await shortenTests(page)
+  await tap('ادامه')
+  await tap('اجرای پیاپی آزمون‌های باقی‌مانده')
+  for (const take of Object.values(TAKE)) await take(page)
+
+  await page.locator('.brand-sub').waitFor()
+  expect(await page.locator('.cog-place').allInnerTexts()).toEqual(
+    Array(6).fill(expect.stringMatching(/^بالاتر از [۰-۹]+ درصد همسالان$/)),
+  )
+  expect(await page.locator('.u2s-fit').count()).toBeGreaterThan(2)
+  const { current } = await stored(page, KEYS.cognitive)
+  expect(Object.keys(current.tests)).toEqual(Object.keys(TAKE))
+  expect(current.tests.C16).toMatchObject({ attempt_no: 1, data_use: 'research' })
+  expect(current.sport_fit).toMatchObject({ engine: '9.5.0', predictiveReady: true })
+  await expect.poll(() => server.requests('/api/datacenter')).toHaveLength(5)
+
+  await tap('کارنامه جامع استعدادیابی')
+  await page.waitForFunction(() => document.body.dataset.screen === 'report')
+  expect(await page.locator('.rp-section-line.rp-cog .rp-state').textContent()).toBe('تکمیل‌شده')
+  expect(errors).toEqual([])
+})
+
+const PATH = '/cognitive?from=%2Fvorelin-fa_v7%3Fview%3Dx%23top'
+
+test('a run that was left counts for nothing, one that was interrupted asks to be repeated', async () => {
+  const { page, server } = await openApp({ path: PATH, records: PROFILE })
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap()
+  await shortenTests(page)
+  await tap('ادامه')
+  await tap('شروع')
+  await begin(page)
+  // The phone's Back button ends the test, and only that.
+  await page.goBack()
+  await page.locator('#stage[hidden]').waitFor({ state: 'attached' })
+  expect(await stored(page, KEYS.cognitive)).toBeNull()
+  expect(await stored(page, KEYS.cognitiveAttempts)).toBeNull()
+
+  await tap('شروع')
+  await page.setViewportSize({ width: 390, height: 700 })
+  await TAKE.C05(page)
+  await tap('نتیجه')
+  expect(await page.locator('.cog-place').innerText()).toBe('نتیجه معتبر نیست؛ آزمون را دوباره انجام دهید')
+  await page.locator('summary').tap()
+  expect(await page.locator('.cog-repeat').last().innerText()).toMatch(/^در حین اجرا، صفحه پنهان/)
+  await expect.poll(() => server.requests('/api/datacenter')).toHaveLength(1)
+  const [event] = await server.requests('/api/datacenter')
+  expect(event!.body).toMatchObject({
+    module: 'cognitive',
+    data: { completion: 'interrupted', attempt_no: 1 },
+  })
+})
+
+test('results lead on, name who they are for, and keep their date', async () => {
+  const sessions = cognitiveRecord(SARA)
+  Object.assign(sessions.current.tests, { C99: {}, C02: { result: { metrics: {} } } })
+  const records = { ...PROFILE, [KEYS.cognitive]: sessions }
+  const { page, server, errors } = await openApp({ path: PATH, records })
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  await button('مشاهده نتایج').tap()
+  const first = await stored(page, KEYS.cognitive)
+  expect(Object.keys(first.current.tests)).toEqual(['C05', 'C08', 'C14', 'C15', 'C16'])
+  expect(first.current.sport_fit.top.length).toBeGreaterThan(2)
+  expect(await accessibilityFaults(page)).toEqual([])
+
+  const ways = {
+    'آزمون بعدی: روان‌سنجی': '/vorelin-fa_v7?go=next&after=cog',
+    'کارنامه جامع استعدادیابی': '/vorelin-fa_v7?view=x&view=report',
+    'بازگشت به استعدادیابی': '/vorelin-fa_v7?view=talent',
+    'بازگشت به صفحه اصلی': '/vorelin-fa_v7?view=x',
+  }
+  // An answer without content leaves the page where it is.
+  const asked: string[] = []
+  await page.route('**/vorelin-fa_v7*', route => {
+    asked.push(route.request().url().replace(server.url, ''))
+    return route.fulfill({ status: 204 })
+  })
+  for (const way of Object.keys(ways)) {
+    const before = asked.length
+    await button(way).evaluate(element => (element as HTMLButtonElement).click())
+    await expect.poll(() => asked.length).toBe(before + 1)
+  }
+  expect(asked).toEqual(Object.values(ways))
+  expect(await stored(page, KEYS.cognitive)).toEqual(first)
+
+  // The profile now describes somebody else: nobody goes on with these tests.
+  await page.evaluate(([key, profile]) => localStorage.setItem(key, profile), [
+    KEYS.profile,
+    JSON.stringify(profileRecord(OMID)),
+  ] as const)
+  await page.reload()
+  await button('شروع جلسه جدید').tap()
+  const { current, archive } = await stored(page, KEYS.cognitive)
+  expect(archive).toEqual([first.current])
+  expect(current).toMatchObject({ tests: {}, participant: { sex: 'M', ageYears: 15, hand: 'R' } })
+  expect(errors).toEqual([])
+})
+
+test('a store without room keeps the finished session', async () => {
+  const { page } = await openApp({
+    path: PATH,
+    records: { [KEYS.profile]: profileRecord(OMID), [KEYS.cognitive]: cognitiveRecord(SARA) },
+  })
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new Error('full')
+    }
+  })
+  await page.getByRole('button', { name: 'شروع جلسه جدید' }).tap()
+  await page.locator('#tarnovelStorageNotice').waitFor()
+  expect(await page.locator('.cog-test.done').count()).toBe(5)
+})

@@ -1,0 +1,104 @@
+import type { Page } from 'playwright-core'
+import type { CogEngine } from '../engine/cog-engine.ts'
+
+/** Takes the five tests with real touches, as somebody who makes no mistakes. */
+
+declare global {
+  interface Window {
+    CogEngine: typeof CogEngine
+    /** Blocks that lit up since the last answer. */
+    lit: string[]
+  }
+}
+
+/** Runs as short as the scoring allows. */
+export const shortenTests = (page: Page): Promise<void> =>
+  page.evaluate(() => {
+    const { C05, C08, C14, C15, C16 } = window.CogEngine.CONFIG
+    Object.assign(C05, { practice: 1, trials: 4, fixMs: 100, iti: 50, minRt: 0 })
+    Object.assign(C08, { onMs: 120, gapMs: 60, maxLenFwd: 3 })
+    Object.assign(C14, { targets: 6, practiceTargets: 2 })
+    Object.assign(C15, { seeds: [-0.2, -0.2, -0.1], feedbackMs: 50 })
+    Object.assign(C16, { runLength: 1, maxCategories: 2, feedbackMs: 50 })
+  })
+
+export const begin = (page: Page): Promise<void> => page.locator('#stage .cta').tap()
+
+async function flanker(page: Page): Promise<void> {
+  await begin(page)
+  const buttons = await page.locator('.rbtn').all()
+  const [left, right] = await Promise.all(buttons.map(button => button.boundingBox()))
+  const arrows = page.locator('.flk-row:not(.off)')
+  for (let trial = 0; trial < 5; trial++) {
+    // An answer has to come in time, whatever the machine is busy with.
+    const middle = await arrows.getAttribute('data-middle')
+    const { x, y } = middle === 'L' ? left! : right!
+    await page.touchscreen.tap(x + 20, y + 20)
+    await arrows.waitFor({ state: 'hidden' })
+  }
+}
+
+async function blockSpan(page: Page): Promise<void> {
+  for (const length of [2, 3]) {
+    await begin(page)
+    await page.locator('.blk').first().waitFor()
+    await page.evaluate(() => {
+      window.lit = []
+      new MutationObserver(changes => {
+        for (const { target } of changes) {
+          const { classList, dataset } = target as HTMLElement
+          if (classList.contains('lit') && window.lit.at(-1) !== dataset.i) window.lit.push(dataset.i!)
+        }
+      }).observe(document.querySelector('.board')!, { subtree: true, attributeFilter: ['class'] })
+    })
+    await page.locator('.fb.above:not(.off)').waitFor()
+    const order = await page.evaluate(() => window.lit)
+    if (order.length !== length) throw new Error(`saw ${order.length} of ${length} blocks`)
+    for (const i of order) await page.locator(`.blk[data-i="${i}"]`).tap()
+  }
+}
+
+async function trailMaking(page: Page): Promise<void> {
+  await begin(page)
+  const hint = page.locator('.fb:not(.good)')
+  for (const circles of [2, 2, 6, 6]) {
+    await hint.waitFor()
+    await hint.waitFor({ state: 'detached' })
+    for (let i = 0; i < circles; i++) await page.locator('.stop').nth(i).tap()
+  }
+}
+
+async function timeWall(page: Page): Promise<void> {
+  await begin(page)
+  const button = (name: string) => page.locator('#stage').getByRole('button', { name, exact: true })
+  await button('شروع').tap()
+  for (let trial = 0; trial < 3; trial++) await button('اکنون').tap()
+}
+
+/** Tries the rules one after another until the test is over. */
+async function cardSort(page: Page): Promise<void> {
+  await begin(page)
+  const card = page.locator('.shown:not(.off)')
+  const over = page.locator('#stage[hidden]')
+  const rules = ['color', 'shape', 'number'] as const
+  for (let trial = 0; ; trial++) {
+    await card.or(over).first().waitFor({ state: 'attached' })
+    if (await over.count()) return
+    const pile = await card.evaluate(
+      (element, rule) => {
+        const piles = {
+          color: ['red', 'green', 'yellow', 'blue'],
+          shape: ['triangle', 'star', 'cross', 'circle'],
+          number: ['1', '2', '3', '4'],
+        }
+        return piles[rule].indexOf((element as HTMLElement).dataset[rule]!)
+      },
+      rules[trial % 3]!,
+    )
+    await page.locator('.key').nth(pile).tap()
+    await card.waitFor({ state: 'hidden' })
+  }
+}
+
+/** In the order of the page. */
+export const TAKE = { C05: flanker, C08: blockSpan, C14: trailMaking, C15: timeWall, C16: cardSort }
