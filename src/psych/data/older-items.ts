@@ -71,7 +71,7 @@ export const OLDER_ITEMS: readonly OlderItem[] = [
   skill('P4', 'perf', 'SMTQ 12: adapting to new conditions'),
   skill('P5', 'perf', 'SMTQ 16: regaining control', 'وقتی در ورزش عصبانی می‌شود، زود خودش را کنترل می‌کند.'),
   skill('P6', 'perf', 'SMTQ 19: regaining concentration', 'وقتی در تمرین یا مسابقه اشتباه می‌کند، زود حواسش را جمع می‌کند.'),
-  skill('R1', 'ipr', 'SMTQ 4: rules of the activity', 'قانون‌های بازی و ورزش را رعایت می‌کند.'),
+  skill('R1', 'ipr', 'SMTQ 4: rules of the activity', 'قانون‌های بازی را رعایت می‌کند.'),
   skill('R2', 'ipr', 'SMTQ 11: one\'s role in the group'),
   skill('R3', 'ipr', 'SMTQ 15: communication with the group'),
   skill('R4', 'ipr', 'SMTQ 18: communication with the coach', 'وقتی در تمرین مشکلی دارد، راحت با مربی یا سرپرست گروه حرف می‌زند.'),
@@ -89,6 +89,6 @@ export const ATTENTION = {
   scale: null,
   key: 0,
   expect: 5,
-  self: 'برای این جمله، گزینه «کاملاً موافقم» را انتخاب کن.',
+  self: 'برای این جمله، گزینه «کاملاً موافقم» را انتخاب کنید.',
   parent: 'برای این جمله، گزینه «کاملاً موافقم» را انتخاب کنید.',
 } as const
