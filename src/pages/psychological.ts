@@ -1,8 +1,13 @@
-// The page of the questionnaires. Its engines are there; its screens come later.
-
+// The page of the questionnaires.
+import '../styles/base.css'
+import { ops } from '../frame/ops.ts'
 import { PsychEngine } from '../psych/engine/psych-engine.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit-worded.ts'
 import '../psych/person-of-page.ts'
-import { showSubPage } from './sub-page.ts'
+import '../psych/screens/home.ts'
+import '../psych/screens/results.ts'
+import { startPage } from '../psych/start.ts'
+import { startSubPage } from '../sub-page/start.ts'
 
-showSubPage('روان‌سنجی', { PsychEngine, PsychSportFit })
+startSubPage({ PsychEngine, PsychSportFit }, () => ops.psyHome())
+startPage()

@@ -22,6 +22,7 @@ declare module '../frame/ops.ts' {
     zlEditBirth(): void
     zlOnBirthPart(part: BirthPart, value: unknown): void
     u2sAge(years: string): void
+    u2sTyped(): void
   }
 }
 
@@ -56,12 +57,15 @@ export const choiceRow = (name: string, options: readonly Choice[]): Markup => h
 export const fieldRow = (label: string, input: Markup): Markup =>
   html`<label class="zl-row ${label.length > 20 && 'wide'}"><span class="zl-lab">${label}</span>${input}</label>`
 
+/** Stands on fields that are typed into: the page is drawn again only after they were left. */
+export const redrawWhenLeft = on('change', 'u2sTyped')
+
 /** `known` is the age by the birth date; `typed` the years that a data collection has so far. */
 export function ageRow(known: Age | null, typed: number | null): Markup {
   if (RESEARCH)
     return fieldRow(
       'سن (سال)',
-      html`<input class="u2s-input" inputmode="numeric" autocomplete="off" placeholder="برای نمونه ۱۲" value="${persianDigits(typed)}" ${on('change', 'u2sAge', value)}>`,
+      html`<input class="u2s-input" inputmode="numeric" autocomplete="off" placeholder="برای نمونه ۱۲" value="${persianDigits(typed)}" ${on('input', 'u2sAge', value)} ${redrawWhenLeft}>`,
     )
   return ageOrBirth(window.__zlEditBirth ? null : known, act('zlEditBirth'), () =>
     birthSelectsHTML(draft, 'zlOnBirthPart', BIRTH_AGES[0], BIRTH_AGES[1] - 1),
@@ -77,7 +81,7 @@ export function storeSex(sex: 'M' | 'F'): boolean {
 interface AgeTaker {
   /** The person's age by a birth date that the profile now has. */
   byBirth(age: Age): void
-  /** Typed in a data collection; null for what is no number. */
+  /** Typed in a data collection, sign by sign; null for what is no number. */
   typed(years: number | null): void
   /** Draws the view again. */
   redraw(): void
@@ -106,7 +110,13 @@ export function startAgeRow({ byBirth, typed, redraw }: AgeTaker): void {
     u2sAge(text) {
       const years = Number.parseInt(latinDigits(text), 10)
       typed(Number.isNaN(years) ? null : years)
-      redraw()
+    },
+
+    u2sTyped() {
+      // The tap that left the field still has to reach its control, and may lead away from here.
+      setTimeout(() => {
+        if (document.querySelector('.u2s-person')) redraw()
+      }, 200)
     },
   })
   Object.assign(window, { zlEditBirth, zlOnBirthPart })
