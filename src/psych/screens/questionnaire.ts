@@ -76,7 +76,7 @@ function itemMarkup({ items, options, respondent, kind }: AskedForm) {
         <p><b>${respondent === 'parent' ? 'درباره فرزند شما' : 'درباره شما'}</b><span>${persianDigits(pos + 1)} از ${persianDigits(items.length)}</span></p>
         <button type="button" class="q-exit" ${act('leaveQuiz')}>ذخیره و خروج</button>
       </header>
-      <div class="q-progress" aria-hidden="true"><i style="width:${round((100 * pos) / items.length, 1)}%"></i></div>
+      <div class="p2-prog q-progress" aria-hidden="true"><i style="width:${round((100 * pos) / items.length, 1)}%"></i></div>
       <section class="card q-card">
         ${competing && html`<p class="q-hint">${HINT[respondent]}</p>`}
         <h1 id="qText" tabindex="-1">${text}</h1>

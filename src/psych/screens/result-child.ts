@@ -3,8 +3,7 @@ import { persianDigits } from '../../lib/number.ts'
 import { fitRow, resultCard } from '../../sub-page/result-parts.ts'
 import { CH } from '../engine/child-questionnaire.ts'
 import type { PsychSession } from '../session/psych-session.ts'
-import { reasonOf, relativeCard } from './result-rows.ts'
-import { LIKING_LEVELS } from './result-skills.ts'
+import { fiveSteps, LIKINGS, reasonOf, relativeCard } from './result-rows.ts'
 import { qualityNotices, type ShownResult } from './shown-result.ts'
 
 /** The result of a child: kinds of play to try, not single sports. */
@@ -49,18 +48,20 @@ export function childResult({ form, responses, participant }: PsychSession): Sho
         scored,
         'پاسخ پرسش کنترلی با گزینه خواسته‌شده یکی نبود. برای دریافت نتیجه، پرسشنامه را یک بار دیگر با دقت تکمیل کنید.',
       ),
-      relativeCard('رفتار در بازی', 'در مقایسه با سایر رفتارهای همین کودک', behaviour, {
-        span: 2,
-        threshold: 0.4,
-        names: BEHAVIOUR_LEVELS,
-        own: 'میانگین رفتارهای همین کودک',
-      }),
-      relativeCard('علاقه‌مندی‌ها در بازی', 'در مقایسه با سایر علاقه‌های همین کودک', likings, {
-        span: 0.5,
-        threshold: 0.2,
-        names: LIKING_LEVELS,
-        own: 'میانگین علاقه‌های همین کودک',
-      }),
+      relativeCard(
+        'رفتار در بازی',
+        'در مقایسه با سایر رفتارهای همین کودک',
+        behaviour,
+        fiveSteps(BEHAVIOUR_LEVELS),
+        'میانگین رفتارهای همین کودک',
+      ),
+      relativeCard(
+        'علاقه‌مندی‌ها در بازی',
+        'در مقایسه با سایر علاقه‌های همین کودک',
+        likings,
+        LIKINGS,
+        'میانگین علاقه‌های همین کودک',
+      ),
       resultCard(
         'تجربه‌های ورزشی پیشنهادی',
         fit ? `${persianDigits(fit.top.length)} گروه بازی` : '',

@@ -1,7 +1,7 @@
 import './results.css'
 import { act } from '../../frame/actions.ts'
 import { html, type Markup } from '../../lib/html.ts'
-import { clamp, mean } from '../../lib/number.ts'
+import { clamp, mean, round } from '../../lib/number.ts'
 import { bar, middleKey, resultCard } from '../../sub-page/result-parts.ts'
 
 /** The parts that the results of all questionnaires are made of. */
@@ -41,9 +41,24 @@ export interface RelativeRow {
 
 /** Where a value stands in a card whose rows have this mean: half a bar is the person's own mean. */
 export function relRow(value: number, middle: number, span: number, threshold: number) {
-  const above = value - middle
+  // Means have no exact decimals; a difference of just the threshold must count.
+  const above = round(value - middle, 6)
   const level: Level = above >= threshold ? 'hi' : above <= -threshold ? 'lo' : 'mid'
   return { level, percent: clamp(50 + (50 * above) / span, 4, 96) }
+}
+
+/** How far from the mean makes a difference, and how it is named. */
+interface Comparison {
+  span: number
+  threshold: number
+  names: LevelNames
+}
+
+export const fiveSteps = (names: LevelNames): Comparison => ({ span: 2, threshold: 0.4, names })
+export const LIKINGS: Comparison = {
+  span: 0.5,
+  threshold: 0.2,
+  names: { hi: 'بیشتر', lo: 'کمتر', mid: 'متوسط' },
 }
 
 /** Rows that are compared with each other, because the answers have no norms. */
@@ -51,7 +66,8 @@ export function relativeCard(
   title: string,
   status: string,
   rows: readonly RelativeRow[],
-  { span, threshold, names, own }: { span: number; threshold: number; names: LevelNames; own: string },
+  { span, threshold, names }: Comparison,
+  middleLine: string,
 ): Markup | null {
   const middle = mean(rows.map(({ value }) => value))
   if (middle === null) return null
@@ -59,7 +75,10 @@ export function relativeCard(
     const { level, percent } = relRow(value, middle, span, threshold)
     return levelRow(name, level, names[level], '', bar(percent, true), text(level))
   })
-  return resultCard(title, status, [middleKey(`خط وسط: ${own}`), html`<ul class="pr-rows">${shown}</ul>`])
+  return resultCard(title, status, [
+    middleKey(`خط وسط: ${middleLine}`),
+    html`<ul class="pr-rows">${shown}</ul>`,
+  ])
 }
 
 /** Drivers below this share did not move the row. */

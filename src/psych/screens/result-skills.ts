@@ -5,7 +5,7 @@ import type { Preference } from '../data/form-12-plus.ts'
 import { PsychEngine } from '../engine/psych-engine.ts'
 import { V2 } from '../engine/questionnaire-12-plus.ts'
 import type { PsychSession } from '../session/psych-session.ts'
-import { reasonOf, relativeCard } from './result-rows.ts'
+import { fiveSteps, LIKINGS, reasonOf, relativeCard } from './result-rows.ts'
 import { NO_FIT, qualityNotices, type ShownResult } from './shown-result.ts'
 
 /** The result of everyone from twelve years on. */
@@ -23,7 +23,6 @@ const PREF_POLES: Record<Preference, readonly [low: string, high: string]> = {
 }
 
 const SKILL_LEVELS = { hi: 'نقطه قوت نسبی', lo: 'جای رشد بیشتر', mid: 'هم‌سطح بقیه' }
-export const LIKING_LEVELS = { hi: 'بیشتر', lo: 'کمتر', mid: 'متوسط' }
 
 const ABOUT_FIT =
   'درصد تناسب روی مقیاس مشترک همه بخش‌های زلوست: ۰٪ یعنی نشانه‌ای از تناسب ویژه با آن رشته دیده نمی‌شود و هرچه بیشتر، تناسب بیشتر. درصد بر پایه همخوانی ترجیحات ورزشی و مهارت‌های روانی شما با ویژگی‌های هر رشته، نسبت به همسالان است. این عدد احتمال موفقیت نیست.'
@@ -64,18 +63,20 @@ export function skillsResult({ responses, participant }: PsychSession): ShownRes
         scored,
         'پاسخ پرسش کنترلی با گزینه خواسته‌شده یکی نبود. برای دریافت نتیجه، پرسشنامه را یک بار دیگر با آرامش و دقت تکمیل کنید.',
       ),
-      relativeCard('مهارت‌های روانی', 'در مقایسه با سایر مهارت‌های خودتان', skills, {
-        span: 2,
-        threshold: 0.4,
-        names: SKILL_LEVELS,
-        own: 'میانگین مهارت‌های خودتان',
-      }),
-      relativeCard('ترجیحات ورزشی', 'در مقایسه با سایر علاقه‌های خودتان', likings, {
-        span: 0.5,
-        threshold: 0.2,
-        names: LIKING_LEVELS,
-        own: 'میانگین علاقه‌های خودتان',
-      }),
+      relativeCard(
+        'مهارت‌های روانی',
+        'در مقایسه با سایر مهارت‌های خودتان',
+        skills,
+        fiveSteps(SKILL_LEVELS),
+        'میانگین مهارت‌های خودتان',
+      ),
+      relativeCard(
+        'ترجیحات ورزشی',
+        'در مقایسه با سایر علاقه‌های خودتان',
+        likings,
+        LIKINGS,
+        'میانگین علاقه‌های خودتان',
+      ),
       resultCard(
         'رشته‌های پیشنهادی براساس نیمرخ روانی',
         fit ? `${persianDigits(fit.top.length)} رشته` : '',
