@@ -4,6 +4,7 @@ import { gzipSync } from 'node:zlib'
 import { type Browser, type CDPSession, chromium, type Page } from 'playwright-core'
 import { rows as bodyRows } from '../src/body/body.bench.ts'
 import { rows as cognitiveRows } from '../src/cognitive/cognitive.bench.ts'
+import { responseTimeErrors } from '../src/cognitive/runners/timing.bench.ts'
 import { rows as fitnessRows } from '../src/fitness/fitness.bench.ts'
 import { SECTIONS } from '../src/frame/sections.ts'
 import { rows as psychRows } from '../src/psych/psych.bench.ts'
@@ -115,6 +116,16 @@ async function screens(browser: Browser, server: LocalServer): Promise<void> {
   await device.context.close()
 }
 
+async function responseTimes(browser: Browser, server: LocalServer): Promise<void> {
+  for (const busy of [0, 40]) {
+    const device = await newPerson(browser, server, { path: '/cognitive?research=1' })
+    await device.start()
+    const { mean, spread, largest } = await responseTimeErrors(device, busy)
+    print(busy ? `page busy for ${busy} ms at a time` : 'idle page', ms(mean), ms(spread), ms(largest))
+    await device.context.close()
+  }
+}
+
 console.log('Engines on this machine: first call, later call')
 for (const { name, run } of [
   ...fitRows,
@@ -140,5 +151,7 @@ await firstScreen(
 )
 console.log('\nScreens on a phone, with five results: first draw, later draw')
 await screens(browser, server)
+console.log('\nRecorded response times against planted touches: mean error, spread, largest deviation')
+await responseTimes(browser, server)
 await browser.close()
 await server.close()
