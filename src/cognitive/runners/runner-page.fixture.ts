@@ -5,11 +5,15 @@ import type { CONFIG } from '../data/test-parameters.ts'
 import type { TestId } from '../engine/protocol.ts'
 import type { ctl, RunnerOutput, run } from './frame/run.ts'
 import type * as stage from './frame/stage.ts'
+import type { evTime } from './frame/touch.ts'
+import type { answerTo } from './frame/touch-test.ts'
 import type { RUNNERS } from './runners.ts'
 
 /** The runners alone on a page, without the store and the checks of the page that carries them. */
 
-interface Runners {
+export interface Runners {
+  answerTo: typeof answerTo
+  evTime: typeof evTime
   CONFIG: typeof CONFIG
   RUNNERS: typeof RUNNERS
   run: typeof run
@@ -25,6 +29,8 @@ const ENTRY = `
   export { RUNNERS } from './runners.ts'
   export { run, ctl } from './frame/run.ts'
   export * as stage from './frame/stage.ts'
+  export { answerTo } from './frame/touch-test.ts'
+  export { evTime } from './frame/touch.ts'
 `
 
 async function bundle(): Promise<{ script: string; style: string }> {

@@ -12,7 +12,13 @@ export const area = (): HTMLElement => part('st-area')
 /** The bar with the response buttons. */
 export const bottom = (): HTMLElement => part('st-bottom')
 
-const isOpen = () => stage()?.hidden === false
+/** A person who could not see the whole run did not take the whole test. It goes on, but counts less. */
+const noteResize = () => {
+  ctl.interrupted = true
+}
+const noteHiding = () => {
+  if (document.hidden) ctl.interrupted = true
+}
 
 /** The page behind can neither be scrolled nor reached by keyboard. */
 function holdPage(held: boolean): void {
@@ -41,6 +47,8 @@ export function openStage(title: string): void {
   layer.oncontextmenu = event => event.preventDefault()
   layer.hidden = false
   holdPage(true)
+  document.addEventListener('visibilitychange', noteHiding)
+  addEventListener('resize', noteResize)
 }
 
 export function closeStage(): void {
@@ -48,6 +56,8 @@ export function closeStage(): void {
   layer.hidden = true
   layer.replaceChildren()
   holdPage(false)
+  document.removeEventListener('visibilitychange', noteHiding)
+  removeEventListener('resize', noteResize)
 }
 
 /** Width and height for the stimuli; read once before a block, never during a trial. */
@@ -108,12 +118,3 @@ export async function feedback(text: string, kind: Kind = '', ms = 650): Promise
   await new Promise(resolve => setTimeout(resolve, ms || 650))
   card.remove()
 }
-
-/** A person who could not see the whole run did not take the whole test. */
-function noteInterruption(): void {
-  if (isOpen()) ctl.interrupted = true
-}
-document.addEventListener('visibilitychange', () => {
-  if (document.hidden) noteInterruption()
-})
-addEventListener('resize', noteInterruption)
