@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
-import { openApp, stored } from '../../testing/app.ts'
+import { type AppOptions, openApp, stored } from '../../testing/app.ts'
 import { cognitiveRecord, interestRecord, OMID, profileRecord, SARA } from '../../testing/records.ts'
 import { begin, shortenTests, TAKE } from './take-tests.fixture.ts'
 
@@ -125,4 +125,98 @@ test('a store without room keeps the finished session', async () => {
   await page.getByRole('button', { name: 'شروع جلسه جدید' }).tap()
   await page.locator('#tarnovelStorageNotice').waitFor()
   expect(await page.locator('.cog-test.done').count()).toBe(5)
+})
+
+test('a passed level opens the next one, unless the store refuses to know', async () => {
+  const { page, errors } = await openApp({ path: `${PATH}&mode=train`, records: PROFILE })
+  const button = (name: string) => page.getByRole('button', { name, exact: true }).first()
+  await page.evaluate(() => {
+    for (const { cfg } of window.MindTraining.LEVELS.C01)
+      Object.assign(cfg, { trials: 1, isiMin: 200, isiMax: 250 })
+    for (const { pass } of window.MindTraining.LEVELS.C01)
+      Object.assign(pass, { deadlineMs: 1500, maxAnticipations: 9 })
+    window.CogEngine.CONFIG.C01.practice = 1
+  })
+  const play = async (stimuli: number) => {
+    await begin(page)
+    for (let i = 0; i < stimuli; i++) {
+      const green = page.locator('.disc.go.centred')
+      await green.waitFor()
+      await page.touchscreen.tap(195, 300)
+      await green.waitFor({ state: 'hidden' })
+    }
+    await page.locator('.mind-result').waitFor()
+  }
+
+  await page.locator('.mind-toggle').first().tap()
+  expect(await accessibilityFaults(page)).toEqual([])
+  await button('مرحله ۱').tap()
+  await play(2)
+  expect(await page.locator('.mind-said').innerText()).toBe('مرحله ۲ فعال شد')
+  expect(await accessibilityFaults(page)).toEqual([])
+
+  await page.evaluate(() => {
+    const setItem = Storage.prototype.setItem
+    Storage.prototype.setItem = function (key, text) {
+      if (key.includes('mind_training')) throw new Error('full')
+      setItem.call(this, key, text)
+    }
+  })
+  await button('مرحله بعد').tap()
+  await play(1)
+  await page.locator('#tarnovelStorageNotice button').tap()
+  expect(await page.locator('.mind-said').count()).toBe(0)
+  expect(await button('مرحله بعد').count()).toBe(0)
+  await button('فهرست تمرین‌ها').tap()
+  expect(await page.locator('.mind-game .cog-go').first().innerText()).toBe('مرحله ۲')
+  expect(errors).toEqual([])
+})
+
+test('collected data can be deleted only after a copy was taken', async () => {
+  const { page } = await openApp({ path: `${PATH}&research=1`, signedIn: false })
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const clear = page.locator('[data-needs-export]')
+  await page.getByLabel('سن (سال)').fill('۱۲')
+  await button('دختر').tap()
+  await page.getByLabel(/^کد شرکت‌کننده/).fill(' الف"۱ ')
+  await shortenTests(page)
+  await page.locator('.cog-go').first().tap()
+  await TAKE.C05(page)
+  page.on('dialog', dialog => dialog.accept())
+  await page.getByRole('button', { name: /^ذخیره اطلاعات این شرکت‌کننده/ }).tap()
+  const { sessions } = await stored(page, KEYS.cognitiveResearch)
+  expect(sessions).toMatchObject([{ code: 'الف"۱', participant: { ageYears: 12, sex: 'F' } }])
+  expect(sessions[0].tests.C05).toMatchObject({ attempt_no: null, data_use: null })
+  expect(await page.getByLabel('سن (سال)').inputValue()).toBe('')
+
+  await page.evaluate(() => {
+    URL.createObjectURL = () => {
+      throw new Error('refused')
+    }
+    navigator.clipboard.writeText = () => Promise.reject(new Error('refused'))
+  })
+  await button('دریافت همه داده‌های گردآوری‌شده').tap()
+  await button('دریافت فایل انجام نشد.').waitFor()
+  expect(await clear.isDisabled()).toBe(true)
+  await page.evaluate(() => {
+    navigator.clipboard.writeText = () => Promise.resolve()
+  })
+  await button('دریافت فایل انجام نشد.').tap()
+  await button('متن رونوشت شد.').waitFor()
+  await clear.tap()
+  expect(await stored(page, KEYS.cognitiveResearch)).toBeNull()
+  expect(await stored(page, KEYS.cognitive)).toBeNull()
+})
+
+test('whoever has not decided on the terms, or has no profile, is sent there first', async () => {
+  const asked = async (options: AppOptions) => {
+    const app = await openApp({ ...options, path: '/cog-norm-builder' })
+    const left = app.page.waitForRequest(request => new URL(request.url()).pathname === '/vorelin-fa_v7')
+    await app.page.goto(app.server.url + options.path!)
+    return (await left).url().replace(app.server.url, '')
+  }
+  expect(await asked({ path: PATH, records: PROFILE, signedIn: false })).toBe('/vorelin-fa_v7?consent=cog')
+  expect(await asked({ path: PATH })).toBe('/vorelin-fa_v7?profile=cog')
+  const done = { [KEYS.cognitive]: cognitiveRecord(SARA) }
+  expect(await asked({ path: `${PATH}&mode=train`, records: done })).toBe('/vorelin-fa_v7?profile=mind')
 })

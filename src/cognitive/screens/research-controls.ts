@@ -3,7 +3,7 @@ import { downloadText } from '../../frame/download-text.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { html, raw } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
-import { fieldRow } from '../../sub-page/person-rows.ts'
+import { fieldRow, redrawWhenLeft } from '../../sub-page/person-rows.ts'
 import { clearButton, noteExport, startClearButton } from '../../sub-page/research-export.ts'
 import { TESTS } from '../data/tests.ts'
 import { hasTests, saveSession, session, startNextParticipant } from '../session/current-session.ts'
@@ -43,7 +43,7 @@ export const monthsRow = () =>
 export const codeRow = () =>
   fieldRow(
     'کد شرکت‌کننده (بدون نام؛ برای نمونه: مدرسه‌ـ‌شماره)',
-    html`<input class="u2s-input" autocomplete="off" value="${session.participant.code}" ${on('change', 'researchCode', value)}>`,
+    html`<input class="u2s-input" autocomplete="off" value="${session.participant.code}" ${on('input', 'researchCode', value)} ${redrawWhenLeft}>`,
   )
 
 export const researchControls = () => html`
@@ -74,7 +74,6 @@ install({
   researchCode(text) {
     session.participant.code = text.trim()
     saveSession()
-    ops.cogHome()
   },
 
   researchMonths(months) {

@@ -1,11 +1,13 @@
 import type { Page } from 'playwright-core'
 import type { CogEngine } from '../engine/cog-engine.ts'
+import type { MindTraining } from '../games/engine/mind-training.ts'
 
 /** Takes the five tests with real touches, as somebody who makes no mistakes. */
 
 declare global {
   interface Window {
     CogEngine: typeof CogEngine
+    MindTraining: typeof MindTraining
     /** Blocks that lit up since the last answer. */
     lit: string[]
   }
