@@ -152,11 +152,11 @@ const ABOUT =
 const TITLE = 'روان‌سنجی'
 
 const introduction = () => html`
-  ${introCard(TITLE, ZeluIntro.html('psy', ABOUT))}
+  ${introCard(TITLE, ZeluIntro.html('psy', html`<p>${ABOUT}</p>`))}
   <div class="u2s-main"><button type="button" class="btn-primary" ${act('psyBegin')}>شروع کنید</button></div>`
 
 const home = () => html`
-  ${introCard(TITLE, ZeluIntro.on() ? '' : html`<p>${ABOUT}</p>`)}
+  ${introCard(TITLE, ZeluIntro.on('psy') ? '' : html`<p>${ABOUT}</p>`)}
   ${RESEARCH && researchBanner()}
   ${participantPanel()}
   ${lengthLine()}
@@ -200,7 +200,7 @@ function followProfile(): void {
 install({
   psyHome() {
     const firstVisit =
-      ZeluIntro.on() && !RESEARCH && !window.__zlIntroDone && !session.scored && !answeredCount(session)
+      ZeluIntro.on('psy') && !RESEARCH && !window.__zlIntroDone && !session.scored && !answeredCount(session)
     showPage(firstVisit ? 'intro' : 'home', {
       back: act('backToHub'),
       body: firstVisit ? introduction() : home(),
