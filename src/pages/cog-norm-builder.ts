@@ -1,7 +1,10 @@
-// The tool page that builds norms from recorded sessions. Its engines are there; its screens come later.
+// The tool page that makes candidate norms from recorded sessions. No screen of the app leads to it.
+import '../styles/base.css'
 import { CogEngine } from '../cognitive/engine/cog-engine.ts'
 import { CogNorms } from '../cognitive/norms/cog-norms.ts'
-import { showSubPage } from './sub-page.ts'
+import { showNormBuilder } from '../cognitive/norms/screens/builder-page.ts'
+import { followDeviceTheme } from '../look/device-theme.ts'
 
 Object.assign(window, { CogEngine, CogNorms })
-showSubPage('سازنده هنجار شناختی')
+followDeviceTheme()
+showNormBuilder()
