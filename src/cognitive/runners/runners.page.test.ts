@@ -304,7 +304,7 @@ test('aimed tapping: a miss leaves the target where it is', async () => {
   expect((main[2]!.t as number) - (main[1]!.t as number)).toBe(300)
 })
 
-test('a higher level reminds once and has no practice; a turned phone is noted, the exit ends the run', async () => {
+test('a higher level reminds once and has no practice; interruptions are noted, the exit ends the run', async () => {
   const { page, pass } = await openRunners()
   await startTest(page, 'C09', { level: 2 })
   await page.locator('.instr.brief').getByText('معیار این مرحله').waitFor()
@@ -319,8 +319,22 @@ test('a higher level reminds once and has no practice; a turned phone is noted, 
   }
   expect(await said(page)).toBe('همه پاسخ‌ها درست')
 
+  // A call comes in, then the phone is turned: the run goes on, but counts less.
+  const interrupted = () =>
+    page.evaluate(() => {
+      const before = runners.ctl.interrupted
+      runners.ctl.interrupted = false
+      return before
+    })
+  expect(await interrupted()).toBe(false)
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+    Reflect.deleteProperty(document, 'hidden')
+  })
+  expect(await interrupted()).toBe(true)
   await page.setViewportSize({ width: 844, height: 390 })
-  await expect.poll(() => page.evaluate(() => runners.ctl.interrupted)).toBe(true)
+  await expect.poll(interrupted).toBe(true)
   await page.locator('.st-exit').dispatchEvent('click')
   await pass(3000)
   expect(await outcomeOf(page)).toBe('left')

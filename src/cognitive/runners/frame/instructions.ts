@@ -30,6 +30,7 @@ const REMIND: Partial<Record<TestId, () => string>> = {
 
 /** Waits until the person starts, or leaves. */
 async function started(card: HTMLElement): Promise<void> {
+  ctl.check()
   card.querySelector<HTMLElement>('h2')!.focus({ preventScroll: true })
   await new Promise<void>(resolve => {
     card.querySelector('.cta')!.addEventListener('click', () => resolve())

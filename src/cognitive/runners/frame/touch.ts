@@ -33,6 +33,8 @@ export function waitTap(
   since = Number.NEGATIVE_INFINITY,
 ): Promise<TapResult | null> {
   return new Promise(resolve => {
+    // The exit was pressed just before the wait began.
+    if (ctl.aborted) return resolve(null)
     let timer: ReturnType<typeof setTimeout> | undefined
     function end(result: TapResult | null): void {
       element.removeEventListener('pointerdown', onTouch)

@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../testing/app.ts'
+import { BATTERY, protocolId, type TestId } from '../engine/protocol.ts'
+import { score } from '../engine/score.ts'
+import { addRunners, outcomeOf, startTest } from './runner-page.fixture.ts'
+
+/** Answers whatever stands on the stage, as somebody who makes no mistakes but the one that ends the block span. */
+function play(): void {
+  const lit: string[] = []
+  const one = (selector: string) => document.querySelector<HTMLElement>(`#stage ${selector}`)
+  const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(`#stage ${selector}`)]
+  const touch = (target: Element | null | undefined) => {
+    if (!target) return
+    const { x, y, width, height } = target.getBoundingClientRect()
+    const place = { clientX: x + width / 2, clientY: y + height / 2 }
+    target.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, cancelable: true, ...place }))
+  }
+  // Nobody decides faster.
+  const side = (left: boolean) => setTimeout(touch, 250, one(`.rbtn[data-k=${left ? 'L' : 'R'}]`))
+  const said = () => all('.fb:not(.off)').map(({ textContent }) => textContent)
+
+  const answers: Record<string, () => void> = {
+    C01: () => one('.disc.go') && touch(one('.st-area')),
+    C03: () => one('.signal.go:not(.off)') && touch(one('.st-area')),
+    C05: () => {
+      const row = one('.flk .flk-row:not(.off)')
+      if (row) side(row.dataset.middle === 'L')
+    },
+    C08: () => {
+      const block = one('.blk.lit')
+      if (block && lit.at(-1) !== block.dataset.i) lit.push(block.dataset.i!)
+      if (!one('.fb.above:not(.off)')) return
+      // Six is as far as this memory reaches.
+      const sequence = lit.splice(0)
+      for (const i of sequence.length > 6 ? sequence.reverse() : sequence)
+        setTimeout(() => touch(one(`.blk[data-i="${i}"]`)), 0)
+    },
+    C09: () => {
+      if (!said().some(text => text?.includes('توپ هدف'))) return
+      touch(all('.arena i').find((ball, i) => i < 4 && !ball.classList.contains('selected')))
+    },
+    C10: () => touch(one('.aim:not(.off)')),
+    C11: () => {
+      const thing = one('.rule-card .thing:not(.off)')
+      if (!thing) return
+      const byColor = one('.rule-card .cue')!.dataset.rule === 'color'
+      side(byColor ? thing.dataset.color === 'red' : thing.dataset.shape === 'circle')
+    },
+    C13: () => {
+      const [ball, goal] = [one('.ball:not(.off)'), one('.goal')]
+      if (ball && goal && ball.getBoundingClientRect().right > goal.getBoundingClientRect().left)
+        touch(one('.st-area'))
+    },
+    C14: () => said().length || touch(one('.stop:not(.reached)')),
+    C15: () => {
+      const [mover, notch] = [one('.mover'), one('.notch')]
+      const button = one('.rbtn')
+      const arrived =
+        mover && notch && mover.getBoundingClientRect().bottom > notch.getBoundingClientRect().top - 60
+      if (arrived || button?.textContent === 'شروع') touch(button)
+    },
+    C16: () => {
+      const card = one('.shown:not(.off)')
+      if (card) touch(all('.key')[['red', 'green', 'yellow', 'blue'].indexOf(card.dataset.color!)])
+    },
+  }
+  setInterval(() => {
+    one('.instr .cta')?.click()
+    answers[document.getElementById('stage')!.dataset.test!]?.()
+  }, 40)
+}
+
+test('whole runs of every test are sound for the scoring', async () => {
+  const { page } = await openApp({ path: '/cognitive?research=1' })
+  await page.clock.install()
+  await addRunners(page)
+  await page.clock.pauseAt(Date.now() + 3_600_000)
+  await page.evaluate(play)
+  const issues: Partial<Record<TestId, unknown>> = {}
+  for (const id of BATTERY) {
+    await startTest(page, id)
+    await page.clock.runFor(180_000)
+    const outcome = await outcomeOf(page)
+    if (outcome === 'left') throw new Error('the run was left')
+    const about = { protocol_id: protocolId(id), device: { device_class: 'touch:390x844:3' } }
+    issues[id] = score(id, outcome.trials, { interrupted: false, ...about, ...outcome.meta }).quality.issues
+  }
+  expect(issues).toEqual(Object.fromEntries(BATTERY.map(id => [id, []])))
+})
