@@ -6,6 +6,7 @@ import { rows as bodyRows } from '../src/body/body.bench.ts'
 import { rows as cognitiveRows } from '../src/cognitive/cognitive.bench.ts'
 import { responseTimeErrors } from '../src/cognitive/runners/timing.bench.ts'
 import { rows as fitnessRows } from '../src/fitness/fitness.bench.ts'
+import { shuttleDeviation } from '../src/fitness/tools/shuttle-tones.bench.ts'
 import { SECTIONS } from '../src/frame/sections.ts'
 import { rows as psychRows } from '../src/psych/psych.bench.ts'
 import { rows as fitRows } from '../src/scoring/scoring.bench.ts'
@@ -32,6 +33,9 @@ const SCREENS = [
   'quiz',
   'result',
   'report',
+  'ft-welcome',
+  'ft-test',
+  'ft-result',
 ]
 
 const print = (name: string, ...values: string[]) => console.log(`  ${name.padEnd(70)}${values.join('  ')}`)
@@ -126,6 +130,14 @@ async function responseTimes(browser: Browser, server: LocalServer): Promise<voi
   }
 }
 
+async function shuttleRun(browser: Browser, server: LocalServer): Promise<void> {
+  const device = await newPerson(browser, server)
+  await device.start()
+  await device.page.evaluate(() => window.ops.sectionsReady)
+  print('largest deviation of a tone over a whole shuttle run', ms(await shuttleDeviation(device.page)))
+  await device.context.close()
+}
+
 console.log('Engines on this machine: first call, later call')
 for (const { name, run } of [
   ...fitRows,
@@ -153,5 +165,7 @@ console.log('\nScreens on a phone, with five results: first draw, later draw')
 await screens(browser, server)
 console.log('\nRecorded response times against planted touches: mean error, spread, largest deviation')
 await responseTimes(browser, server)
+console.log('\nSound')
+await shuttleRun(browser, server)
 await browser.close()
 await server.close()

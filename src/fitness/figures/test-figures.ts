@@ -302,7 +302,7 @@ const FIELD_LINES = (from: number, to: number, label: string) =>
 const agilityRun = (child: Child) =>
   clock(285, 48) +
   FIELD_LINES(110, 210, '۵ متر') +
-  shuttle(child, 106, 214, 5, 0.14, { seconds: 1.8, still: [0.7, 0.3], rate: 25 })
+  shuttle(child, 106, 214, 5, 0.14, { seconds: 1.8, still: [0.88, 0.33], rate: 25 })
 
 function sprint(child: Child): string {
   const [from, to] = [28, 280]
@@ -330,7 +330,7 @@ function enduranceRun(child: Child): string {
     beep +
     waves +
     FIELD_LINES(40, 280, '۲۰ متر') +
-    shuttle(child, 40, 280, 12, 0.08, { seconds: 6, still: [0.68, 0.3], rate: 12 })
+    shuttle(child, 40, 280, 12, 0.08, { seconds: 6, still: [0.85, 0.36], rate: 12 })
   )
 }
 

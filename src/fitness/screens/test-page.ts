@@ -14,7 +14,7 @@ import { type FitnessTest, TESTS } from '../data/tests.ts'
 import { goOnMoving } from '../figures/moving-picture.ts'
 import { toolRuns } from '../tools/field-tools.ts'
 import { typedRecord } from './fitness-run.ts'
-import { fetchClips, testDemo } from './test-clips.ts'
+import { findClip, testDemo } from './test-clips.ts'
 import { testOnScreen } from './test-on-screen.ts'
 
 /** One field test: how it is done, the tool that measures it, and the box for its record. */
@@ -89,10 +89,12 @@ install({
 
   ftMount() {
     const onTest = state.screen === 'ft-test'
-    const { id } = testOnScreen()
-    if (onTest && state.ftDraftFor !== id) Object.assign(state, { ftDraftFor: id, ftDraft: undefined })
-    const next = onTest ? TESTS[state.ftIdx + 1] : TESTS[0]
-    if (next) fetchClips(next.id)
+    const test = testOnScreen()
+    if (onTest && state.ftDraftFor !== test.id)
+      Object.assign(state, { ftDraftFor: test.id, ftDraft: undefined })
+    void findClip(test)
+    const next = TESTS[state.ftIdx + 1]
+    if (onTest && next) void findClip(next)
     goOnMoving()
   },
 

@@ -17,7 +17,7 @@ import { answerOf } from '../engine/interest-scoring.ts'
 import { heartBlock, mountHeart } from './hearts.ts'
 import { FLOW } from './interest-run.ts'
 import { likingSlider, mountSlider } from './liking-slider.ts'
-import { clipBox, fetchStepClip } from './movement-clips.ts'
+import { clipBox, fetchClip } from './movement-clips.ts'
 import { styleFigure } from './style-figures.ts'
 
 /** The steps of the interest test. A finger moves them in place; only a change of step draws anew. */
@@ -124,6 +124,6 @@ install({
     if (step.kind === 'test') mountStepSlider(step)
     else mountPairScreen(step)
     const next = FLOW[state.index + 1]
-    if (next) fetchStepClip(next.kind === 'test' ? next.id : next.attr)
+    if (next) fetchClip(next.kind === 'test' ? next.id : next.attr)
   },
 })

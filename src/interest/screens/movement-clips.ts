@@ -1,7 +1,6 @@
 import { on, self } from '../../frame/actions.ts'
 import { install } from '../../frame/ops.ts'
 import { html, type Markup, raw } from '../../lib/html.ts'
-import { fetchClip, missingClips } from '../../look/clips/missing-clips.ts'
 import { motionSVG } from '../../look/motion-figures.ts'
 import { childOfPictures } from '../../look/pictures.ts'
 import { wantsStillness } from '../../look/stillness.ts'
@@ -28,21 +27,36 @@ function videoUrlFor(stageId: string): string {
   return `${VIDEO_BASE_URL}${folder}/${VIDEO_FILES[folder][stageId] || `${stageId}.mp4`}`
 }
 
+/** Clips that did not load in this visit; they are not tried again on every step back and forth. */
+const missing = new Set<string>()
+
 /** The box with the clip of a step. `motion` is the figure that stands in for it, null when there is none. */
 export function clipBox(stageId: string, motion: string | null): Markup {
   const address = videoUrlFor(stageId)
-  if (missingClips.has(address))
+  if (missing.has(address))
     return motion ? html`<div class="quiz-clip figure">${motionSVG(motion)}</div>` : html``
   return html`<div class="quiz-clip"><video src="${address}" data-motion="${motion}" ${raw(wantsStillness() ? 'controls' : 'autoplay aria-hidden="true"')} muted loop playsinline disablepictureinpicture ${on('error', 'heroVideoFallback', self)}></video></div>`
 }
 
-export const fetchStepClip = (stageId: string): void => fetchClip(videoUrlFor(stageId))
+/**
+ * Fetches a clip while the person still looks at the step before it. So it starts at once, and a missing one is known
+ * before its step is laid out.
+ */
+export function fetchClip(stageId: string): void {
+  const address = videoUrlFor(stageId)
+  if (missing.has(address)) return
+  const clip = document.createElement('video')
+  clip.muted = true
+  clip.preload = 'auto'
+  clip.addEventListener('error', () => missing.add(address))
+  clip.src = address
+}
 
 install({
   videoUrlFor,
 
   heroVideoFallback(video) {
-    missingClips.add(video.getAttribute('src')!)
+    missing.add(video.getAttribute('src')!)
     const box = video.parentElement!
     const { motion } = video.dataset
     if (!motion) return box.remove()

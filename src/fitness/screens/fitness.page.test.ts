@@ -1,0 +1,165 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { Ops } from '../../frame/ops.ts'
+import type { State } from '../../frame/state.ts'
+import { KEYS } from '../../frame/stored-keys.ts'
+import { accessibilityFaults } from '../../testing/accessibility.ts'
+import { openApp, stored } from '../../testing/app.ts'
+import { fitnessRecord, OMID, profileRecord, SARA } from '../../testing/records.ts'
+import type { FitnessRecord } from '../fitness-record.ts'
+
+declare const ops: Ops & { state: State }
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const box = (page: Page) => page.getByLabel('رکورد شما')
+const message = (page: Page) => page.locator('#ftErr').textContent()
+const goOn = (page: Page) => page.locator('.p2-foot .btn-primary')
+const title = (page: Page) => page.getByRole('heading', { level: 1 }).textContent()
+/** From now on time passes in the page only when the test says so. */
+async function stopTime(page: Page) {
+  await page.clock.install({ time: '2026-12-01' })
+  await page.clock.pauseAt('2026-12-02')
+}
+const fitness = (page: Page) => stored(page, KEYS.fitness) as Promise<FitnessRecord>
+
+/** What somebody types, and the record that it becomes, or the beginning of what the app says to it. */
+const TYPED: [test: string, typed: string, outcome: number | string][] = [
+  ['FT01', '', 'رکورد خود را وارد کنید'],
+  ['FT01', '۱۲٫۵', 12.5],
+  ['FT02', '−۵', -5],
+  ['FT03', '5000', 'این عدد غیرعادی است'],
+  ['FT03', '۱۶۸/۵', 168.5],
+  ['FT04', '12.5', 'تعداد تکرار یا مسیر باید عدد صحیح باشد'],
+  ['FT04', '١٢', 12],
+  ['FT05', '-1', 'این عدد غیرعادی است'],
+]
+
+test('a parent takes a child through the tests, breaks off, goes on later, and sees the sports', async () => {
+  const { page, server, errors } = await openApp({ records: { [KEYS.profile]: profileRecord(SARA) } })
+  const enter = async () => {
+    await button(page, 'استعدادیابی').tap()
+    await button(page, /آمادگی جسمانی/).tap()
+  }
+  await enter()
+  await button(page, 'ادامه').tap()
+  expect(await goOn(page).isDisabled(), 'nobody starts without the safety notes').toBe(true)
+  await page.getByLabel('موارد بالا را مطالعه کردم.').check()
+  await goOn(page).tap()
+
+  for (const [id, typed, outcome] of TYPED) {
+    await box(page).fill(typed)
+    await goOn(page).tap()
+    if (typeof outcome === 'number') expect((await fitness(page)).current!.records[id], typed).toBe(outcome)
+    else expect(await message(page), typed).toContain(outcome)
+  }
+  await button(page, 'افزایش').tap()
+  expect(await message(page)).toBe('')
+  await button(page, 'این آزمون را انجام نمی‌دهم.').tap()
+  expect(await title(page)).toContain('درازونشست')
+
+  await page.goBack()
+  await button(page, 'ادامه آزمون').tap()
+  expect(await title(page)).toContain('درازونشست')
+  await page.goBack()
+  await button(page, 'خروج').tap()
+  await button(page, 'ادامه آزمون‌ها').waitFor()
+  await page.reload()
+  await enter()
+  await page.getByLabel('موارد بالا را مطالعه کردم.').check()
+  await button(page, 'ادامه آزمون‌ها').tap()
+  expect(await title(page), 'the first test without an answer').toContain('درازونشست')
+
+  await box(page).fill('20')
+  await goOn(page).tap()
+  await stopTime(page)
+  await button(page, 'زمان‌سنج: شروع').tap()
+  await page.clock.runFor(20_940)
+  await button(page, 'توقف و ثبت زمان').tap()
+  expect(await box(page).inputValue()).toBe('۲۰.۹')
+  await goOn(page).tap()
+  await box(page).fill('4,1')
+  await goOn(page).tap()
+  await button(page, 'پخش علامت‌های صوتی آزمون').tap()
+  await page.clock.runFor(5000 + 60_000)
+  expect(await page.getByRole('timer').textContent()).toBe('مرحله ۲ · مسیر ۷')
+  await button(page, 'پایان آزمون').tap()
+  await button(page, 'ثبت و مشاهده نتیجه').tap()
+
+  expect(await page.locator('.sport-row').count()).toBeGreaterThanOrEqual(3)
+  const { current } = await fitness(page)
+  const records = { FT01: 12.5, FT02: -5, FT03: 168.5, FT04: 12, FT06: 20, FT07: 20.9, FT08: 4.1, FT09: 7 }
+  expect(current!.records).toEqual(records)
+  expect(current).toMatchObject({ skipped: { FT05: true }, result: { enough: true, who: { sex: 'girl' } } })
+  await page.clock.resume()
+  await expect
+    .poll(() => server.requests('/api/datacenter'))
+    .toMatchObject([{ body: { module: 'fitness', data: { records, skipped: ['FT05'] } } }])
+
+  await button(page, 'انجام مجدد آزمون‌ها').tap()
+  expect(await title(page)).toContain('لک‌لک')
+  expect((await fitness(page)).history).toMatchObject([{ records }])
+  expect(errors).toEqual([])
+})
+
+test('a tool runs on through redraws and while the phone is busy, and only a way out that was meant ends it', async () => {
+  const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(OMID) } })
+  await page.evaluate(() => ops.sectionsReady)
+  await stopTime(page)
+  const show = (index: number) =>
+    page.evaluate(i => {
+      Object.assign(ops.state, { screen: 'ft-test', ftIdx: i })
+      ops.render()
+    }, index)
+  const readout = page.getByRole('timer')
+
+  await show(3)
+  await button(page, 'پخش ریتم صوتی').tap()
+  await page.clock.runFor(4500)
+  expect(await readout.textContent()).toBe('بالا · ۱ شنا')
+  await page.evaluate(() => ops.render())
+  expect(await readout.textContent()).toBe('بالا · ۱ شنا')
+  await page.clock.fastForward(60_000)
+  expect(await readout.textContent(), 'the page had no time for a minute').toContain('۲۱ شنا')
+  await page.goBack()
+  await button(page, 'ادامه آزمون').tap()
+  await page.clock.runFor(1500)
+  expect(await readout.textContent(), 'a question ends nothing').toBe('پایین · ۲۲ شنا')
+  await button(page, 'توقف ریتم').tap()
+  expect(await box(page).inputValue()).toBe('')
+
+  await show(5)
+  await button(page, /شروع ۳۰ ثانیه/).tap()
+  await page.clock.runFor(12_000)
+  expect(await readout.textContent()).toBe('۱۸ ثانیه')
+  await page.clock.runFor(19_000)
+  expect(await readout.textContent()).toBe('پایان؛ تعداد را وارد کنید.')
+
+  await show(8)
+  await button(page, 'پخش علامت‌های صوتی آزمون').tap()
+  await page.evaluate(() => ops.ftPrev())
+  await show(8)
+  await button(page, 'پخش علامت‌های صوتی آزمون').waitFor()
+})
+
+test('everything can be read and reached, also on a small phone', async () => {
+  const { page } = await openApp({
+    records: { [KEYS.profile]: profileRecord(SARA), [KEYS.fitness]: fitnessRecord(SARA) },
+    viewport: { width: 360, height: 640 },
+  })
+  const screens: [string, () => void][] = [
+    ['result', () => ops.enterFitness()],
+    [
+      'details',
+      () => [ops.ftRestart(), Object.assign(ops.state, { screen: 'ft-welcome' }), ops.ftEditBirthDate()],
+    ],
+    ['safety', () => ops.ftConfirmInfo()],
+    ['test', () => ops.ftStart()],
+    ['odd number', () => [ops.ftNext(), document.querySelector('details')!.setAttribute('open', '')]],
+    ['tool', () => ops.ftSW()],
+    ['runs', () => [ops.ftSW(), Object.assign(ops.state, { ftIdx: 8 }), ops.render()]],
+  ]
+  for (const [name, show] of screens) {
+    await page.evaluate(show)
+    expect(await accessibilityFaults(page), name).toEqual([])
+  }
+})
