@@ -68,6 +68,9 @@ export function moving({ seconds, at, still, rate = 15 }: Motion): string {
     .join('')
 }
 
+/** An animation, for people who have not asked for less motion. */
+export const unlessStill = (animation: string): string => (wantsStillness() ? '' : animation)
+
 /** Shows something during a part of the cycle only; always, while nothing may move. */
 export function during(from: number, to: number, seconds: number, markup: string): string {
   if (wantsStillness()) return markup

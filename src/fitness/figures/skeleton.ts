@@ -28,7 +28,7 @@ export const towards = ([x, y]: Point, angle: number, length: number): Point => 
 function bent(from: Point, to: Point, upper: number, lower: number, side: number): [Point, Point, Point] {
   const [dx, dy] = [to[0] - from[0], to[1] - from[1]]
   const distance = Math.max(Math.hypot(dx, dy), 0.01)
-  const reach = Math.min(distance, upper + lower - 0.05)
+  const reach = Math.min(distance, upper + lower - 0.002)
   const along = (upper ** 2 - lower ** 2 + reach ** 2) / (2 * reach)
   const out = side * Math.sqrt(Math.max(0, upper ** 2 - along ** 2))
   const [ux, uy] = [dx / distance, dy / distance]
@@ -62,6 +62,17 @@ export interface Pose {
 }
 
 export const shoulderOf = ({ hip, lean }: Pick<Pose, 'hip' | 'lean'>): Point => towards(hip, lean, TRUNK)
+
+/** A foot that stands flat. */
+export const flat = (x: number, y = -4, foot = 90): Leg => ({ end: [x, y], foot, side: -1 })
+export const both = <T>(one: T): readonly [T, T] => [one, one]
+export const hand = (end: Point, side = 1): Limb => ({ end, side })
+
+/** A pose with both hands at a place seen from the shoulder. */
+export const reaching = (pose: Omit<Pose, 'arms'>, x: number, y: number, side = 1): Pose => {
+  const [sx, sy] = shoulderOf(pose)
+  return { ...pose, arms: both(hand([sx + x, sy + y], side)) }
+}
 
 export interface Clothes {
   shirt: string

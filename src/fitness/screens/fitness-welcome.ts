@@ -113,7 +113,7 @@ const preparation = () => [
 function safetyPage(started: boolean): Partial<PageOptions> {
   const { age, tooYoung, fits } = participant()
   const n = persianDigits(TESTS.length)
-  const written = !ZeluIntro.on()
+  const written = !ZeluIntro.on('fit')
   return {
     hero: written ? { t: fillText(U2P_TEXT.ftHeroT, { n }), s: U2P_TEXT.ftHeroS } : null,
     body: [
@@ -137,7 +137,7 @@ function safetyPage(started: boolean): Partial<PageOptions> {
 function welcomePage(): Partial<PageOptions> {
   const current = ops.ftCurrent()
   const started = !!current && !ops.ftDone() && fieldCount(current.records) > 0
-  if (!started && !state.ftIntroDone && ZeluIntro.on()) return introPage()
+  if (!started && !state.ftIntroDone && ZeluIntro.on('fit')) return introPage()
   if (!started && !state.ftInfoOk) return detailsPage()
   return safetyPage(started)
 }
