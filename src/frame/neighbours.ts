@@ -16,6 +16,8 @@ declare module './ops.ts' {
     ZeluNext?: { card(): Markup; compute(): { pic: string } }
     /** Cards of the centre for personal assessments. */
     ZeluCenter?: { homeTile(): Markup; resultCard(section: string): Markup }
+    /** Writes digits as the display language does. */
+    TarnovelFaDigits?: { toFa(text: string): string }
     /** Keeps count of the reports that people see. */
     ZeluAudienceCapture?: { report(report: Report | null): void }
 

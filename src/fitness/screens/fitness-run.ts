@@ -1,6 +1,5 @@
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
-import { latinDigits } from '../../lib/number.ts'
 import type { Sex } from '../../person/person.ts'
 import { TESTS } from '../data/tests.ts'
 import { type RecordFault, validate } from '../engine/record.ts'
@@ -8,6 +7,7 @@ import { type FitnessAssessment, type FitnessRecord, ftLoad, ftSave } from '../f
 import { loadLocalNorms } from '../local-norms.ts'
 import { stopTool } from '../tools/field-tools.ts'
 import { finish } from './fitness-finish.ts'
+import { recordBox, typedRecord } from './record-box.ts'
 import { testOnScreen } from './test-on-screen.ts'
 
 /** The way through the nine field tests: entry, start, records and skips, exit, restart. */
@@ -53,12 +53,6 @@ const MESSAGES: Record<RecordFault['msg'], string> = {
   'unknown test': 'یک عدد معتبر وارد کنید.',
 }
 
-/** The number as the engine reads it. People type the decimal mark as a comma or a slash, and any dash as a minus. */
-export const typedRecord = (text: string): string =>
-  latinDigits(text.trim())
-    .replace(/[٫,،/]/g, '.')
-    .replace(/[−–—]/g, '-')
-
 /** Every change of screen goes through here, so that no tool runs on behind another test. */
 export function ftGo(screen: string): void {
   stopTool()
@@ -91,8 +85,7 @@ function keep({ record, current }: ReturnType<typeof openRecord>, refused: strin
 /** Stores what stands in the record box; tells whether the test has its answer now. */
 function commit(): boolean {
   const { id } = testOnScreen()
-  const box = document.getElementById('ftInput') as HTMLInputElement | null
-  const typed = typedRecord(box?.value ?? state.ftDraft ?? '')
+  const typed = typedRecord(recordBox()?.value ?? state.ftDraft ?? '')
   const open = openRecord()
   const { records, skipped } = open.current
   if (!typed) {

@@ -29,6 +29,7 @@ const TYPED: [test: string, typed: string, outcome: number | string][] = [
   ['FT02', '−۵', -5],
   ['FT03', '5000', 'این عدد غیرعادی است'],
   ['FT03', '۱۶۸/۵', 168.5],
+  ['FT04', '1e3', 'یک عدد معتبر وارد کنید'],
   ['FT04', '12.5', 'تعداد تکرار یا مسیر باید عدد صحیح باشد'],
   ['FT04', '١٢', 12],
   ['FT05', '-1', 'این عدد غیرعادی است'],
@@ -139,6 +140,52 @@ test('a tool runs on through redraws and while the phone is busy, and only a way
   await page.evaluate(() => ops.ftPrev())
   await show(8)
   await button(page, 'پخش علامت‌های صوتی آزمون').waitFor()
+})
+
+test('nothing gets lost: not in a full store, not when the next child comes', async () => {
+  const { page, server } = await openApp({
+    records: {
+      [KEYS.profile]: profileRecord(SARA),
+      [KEYS.fitness]: fitnessRecord(SARA, { finished: false }),
+    },
+  })
+  await page.evaluate(() => ops.sectionsReady)
+  await page.evaluate(() => ops.ftStart())
+  expect(await title(page)).toContain('بارفیکس')
+
+  const full = (yes: boolean) =>
+    page.evaluate(refuse => {
+      // A property of the store itself would become one of its records.
+      Storage.prototype.setItem = refuse
+        ? () => {
+            throw new DOMException('full', 'QuotaExceededError')
+          }
+        : function (this: Storage, key: string, text: string) {
+            this[key] = text
+          }
+    }, yes)
+  await full(true)
+  await box(page).fill('3')
+  await page.evaluate(() => ops.ftNext())
+  expect(await message(page)).toContain('رکورد ذخیره نشد')
+  expect(await box(page).inputValue()).toBe('۳')
+  await page.evaluate(() => [Object.assign(ops.state, { ftIdx: 8 }), ops.render()])
+  await box(page).fill('')
+  await page.evaluate(() => ops.ftNext())
+  expect(await message(page)).toContain('نتیجه ذخیره نشد')
+  expect(await server.requests('/api/datacenter')).toEqual([])
+  await full(false)
+  await page.evaluate(() => ops.ftNext())
+  await page.locator('.sport-row').first().waitFor()
+
+  const { birth } = OMID
+  await page.evaluate(date => ops.profUpdate({ birth: date, gender: 'boy' }), birth)
+  expect(await page.evaluate(() => ops.ftDisplayResult()!.top.length), 'a result stays whose it is').toBe(10)
+  await button(page, 'انجام مجدد آزمون‌ها').tap()
+  expect(await title(page), 'another person reads the safety notes first').toBe('قدرت، سرعت و استقامت')
+  const { current, history } = await fitness(page)
+  expect(current).toBeNull()
+  expect(history).toMatchObject([{ assessmentPerson: { birth: SARA.birth.iso, sex: 'girl' } }])
 })
 
 test('everything can be read and reached, also on a small phone', async () => {

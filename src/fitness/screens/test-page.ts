@@ -13,7 +13,7 @@ import { COMPONENTS } from '../data/components.ts'
 import { type FitnessTest, TESTS } from '../data/tests.ts'
 import { goOnMoving } from '../figures/moving-picture.ts'
 import { toolRuns } from '../tools/field-tools.ts'
-import { typedRecord } from './fitness-run.ts'
+import { fillBox, inShownDigits, recordBox, typedRecord } from './record-box.ts'
 import { findClip, testDemo } from './test-clips.ts'
 import { testOnScreen } from './test-on-screen.ts'
 
@@ -66,7 +66,7 @@ const toolCard = (test: FitnessTest) =>
 /** What was typed and not stored yet, else the stored record. */
 function boxText({ id }: FitnessTest): string {
   const draft = state.ftDraftFor === id ? state.ftDraft : undefined
-  return persianDigits(draft ?? ops.ftCurrent()?.records[id])
+  return inShownDigits(draft ?? ops.ftCurrent()?.records[id])
 }
 
 const recordCard = (test: FitnessTest) => html`
@@ -116,11 +116,8 @@ install({
 
   ftStep(direction) {
     const { step, signed } = testOnScreen()
-    const box = document.getElementById('ftInput') as HTMLInputElement
-    const before = Number.parseFloat(typedRecord(box.value)) || 0
+    const before = Number.parseFloat(typedRecord(recordBox()!.value)) || 0
     const changed = round(before + direction * step, 1)
-    const record = signed ? changed : Math.max(0, changed)
-    box.value = persianDigits(record)
-    ops.ftOnInput(String(record))
+    fillBox(signed ? changed : Math.max(0, changed))
   },
 })

@@ -5,6 +5,7 @@ import { html, type Markup } from '../../lib/html.ts'
 import { round } from '../../lib/number.ts'
 import type { FitnessTest } from '../data/tests.ts'
 import { beepCues } from '../engine/shuttle-run.ts'
+import { fillBox, recordBox } from '../screens/record-box.ts'
 import { testOnScreen } from '../screens/test-on-screen.ts'
 import { stayAwake } from './stay-awake.ts'
 import { type Signal, type SignalTrack, signalTrack, type Tone } from './tones.ts'
@@ -159,22 +160,15 @@ function start(test: string, run: Run): void {
   stayAwake(true)
 }
 
-/** Types a measured record into the box of the test. */
-function fill(record: number): void {
-  const box = document.getElementById('ftInput') as HTMLInputElement | null
-  if (box) box.value = ops.fa(record)
-  ops.ftOnInput(String(record))
-}
-
 /** The one button of a tool. */
 function press(makeRun: () => Run): void {
   const { id } = testOnScreen()
   if (running && toolRuns(id)) {
     const record = running.run.measured?.(elapsedOf(running))
     stopTool()
-    if (record !== undefined) fill(record)
+    if (record !== undefined) fillBox(record)
     ops.render()
-    document.getElementById('ftInput')?.scrollIntoView({ block: 'nearest' })
+    recordBox()?.scrollIntoView({ block: 'nearest' })
   } else {
     start(id, makeRun())
     ops.render()

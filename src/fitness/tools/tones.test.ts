@@ -48,6 +48,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('OscillatorNode', Oscillator)
   vi.stubGlobal('GainNode', Gain)
+  vi.stubGlobal('navigator', {})
 })
 afterEach(() => {
   vi.useRealTimers()

@@ -31,10 +31,17 @@ const DRIFT = 0.008
 
 let shared: AudioContext | null = null
 
+function open(): AudioContext {
+  const { audioSession } = navigator as { audioSession?: { type: string } }
+  // An iPhone that does not ring would not sound the signals either.
+  if (audioSession) audioSession.type = 'playback'
+  return new AudioContext()
+}
+
 /** The page's one sound output; it must be asked for in a tap first, and again after a phone call. */
 function output(): AudioContext | null {
   try {
-    shared ??= new AudioContext()
+    shared ??= open()
     if (shared.state !== 'running') shared.resume().catch(() => {})
   } catch {}
   return shared
