@@ -114,6 +114,12 @@ test('a tool runs on through redraws and while the phone is busy, and only a way
   const readout = page.getByRole('timer')
 
   await show(3)
+  await page.getByText('روش اجرای آزمون').tap()
+  const height = (name: string) => button(page, name).evaluate(element => element.getBoundingClientRect().top)
+  const before = await height('پخش ریتم صوتی')
+  await page.evaluate(() => ops.ftCadence())
+  expect(await height('توقف ریتم'), 'the button stays under the finger').toBeCloseTo(before, -1)
+  await button(page, 'توقف ریتم').tap()
   await button(page, 'پخش ریتم صوتی').tap()
   await page.clock.runFor(4500)
   expect(await readout.textContent()).toBe('بالا · ۱ شنا')

@@ -43,6 +43,13 @@ const eyebrow = ({ comp }: FitnessTest) => {
   })
 }
 
+/** A step a sentence. */
+const steps = ({ how }: FitnessTest) => how.match(/[^.]+\./g)!.map(step => html`<li>${step.trim()}</li>`)
+
+/** A redraw leaves the steps open, or the button under the finger would move away. */
+const stepsOpen = ({ id }: FitnessTest) =>
+  document.querySelector<HTMLDetailsElement>(`.ft-how[data-test="${id}"]`)?.open
+
 const demo = (test: FitnessTest, next: string) => html`
   <section class="p2-card ft-demo">
     ${testDemo(test)}
@@ -52,7 +59,7 @@ const demo = (test: FitnessTest, next: string) => html`
       <p>${test.ask}</p>
       <button type="button" class="u2-round" aria-label="${next}" ${act('ftNext')}>${onwardIcon}</button>
     </div>
-    <details class="ft-how"><summary>${U2P_TEXT.ftHow}</summary><p class="p2-p">${test.how}</p></details>
+    <details class="ft-how" data-test="${test.id}" ${raw(stepsOpen(test) ? 'open' : '')}><summary>${U2P_TEXT.ftHow}</summary><ol>${steps(test)}</ol></details>
   </section>`
 
 const toolCard = (test: FitnessTest) =>
