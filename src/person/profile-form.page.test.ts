@@ -11,7 +11,7 @@ const { heightCm: _, heightKnown: __, ...UNMEASURED } = { ...SAVED, height: 133 
 
 async function openForm(profile: object): Promise<Page> {
   const { page } = await openApp({ records: { [KEYS.profile]: profile } })
-  await page.evaluate(() => ops.editProfileFromTab())
+  await page.evaluate(() => ops.sectionsReady.then(ops.editProfileFromTab))
   return page
 }
 declare const ops: Ops & { tpD(): PersonalIntake }
