@@ -19,18 +19,20 @@ declare module '../frame/ops.ts' {
 export const MIN_AGE = 3
 export const MAX_AGE = 99
 
+type SelectPart = Exclude<BirthPart, 'date'>
 type Option = readonly [value: number | string, text: string | number]
 
 function select(
-  part: Exclude<BirthPart, 'date'>,
+  part: SelectPart,
   name: string,
   chosen: unknown,
   options: Option[],
   handler: string,
+  id: string | undefined,
 ) {
   const isChosen = (option: unknown) => raw(String(option) === String(chosen ?? '') ? 'selected' : '')
   // Every handler takes what the profile form's takes; its name is the caller's.
-  return html`<select class="select-input" aria-label="${name} تولد" ${on('change', handler as 'onProfileBirth', part, value)}>
+  return html`<select class="select-input" ${id && html`id="${id}"`} aria-label="${name} تولد" ${on('change', handler as 'onProfileBirth', part, value)}>
     <option value="">${name}</option>
     ${options.map(([key, text]) => html`<option value="${key}" ${isChosen(key)}>${text}</option>`)}
   </select>`
@@ -55,27 +57,29 @@ interface GregorianPicker {
 
 /**
  * Day, month and year of a birth date in the making. Every change calls the operation `handler` with the part and
- * its value as text.
+ * its value as text. `ids` names the elements.
  */
 export function birthSelectsHTML(
   draft: BirthDraft | null | undefined,
   handler: string,
   minAge: number,
   maxAge: number,
+  ids: Partial<Record<SelectPart, string>> = {},
 ): Markup {
   const { alt, birthSelects } = window.ZeluI18n as GregorianPicker
   if (alt && birthSelects) return birthSelects(draft, handler, minAge, maxAge)
   const inPersian = (n: number): Option => [n, persianDigits(n)]
   return html`<div class="ta-date-row">
-    ${select('jd', 'روز', draft?.jd, numbers(1, 31).map(inPersian), handler)}
+    ${select('jd', 'روز', draft?.jd, numbers(1, 31).map(inPersian), handler, ids.jd)}
     ${select(
       'jm',
       'ماه',
       draft?.jm,
       MONTHS.map((month, i) => [i + 1, month]),
       handler,
+      ids.jm,
     )}
-    ${select('jy', 'سال', draft?.jy, years(Number(draft?.jy) || 0, minAge, maxAge).map(inPersian), handler)}
+    ${select('jy', 'سال', draft?.jy, years(Number(draft?.jy) || 0, minAge, maxAge).map(inPersian), handler, ids.jy)}
   </div>`
 }
 
