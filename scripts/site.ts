@@ -5,6 +5,8 @@ import * as esbuild from 'esbuild'
 
 /** Scripts that run before anything is drawn: small, blocking, each on its own. */
 const EARLY = ['early', 'splash', 'splash-held']
+/** Scripts that run beside a page, in a worker. */
+const WORKERS = ['landmark-worker']
 /** One module script (and its style sheet) a page; what they share is split off by the bundler. */
 const PAGES = ['main', 'cognitive', 'psychological', 'cog-norm-builder']
 
@@ -112,7 +114,7 @@ export async function buildSite(folder: string): Promise<void> {
   await mkdir(folder, { recursive: true })
   await esbuild.build({
     ...shared,
-    entryPoints: EARLY.map(name => `src/pages/${name}.ts`),
+    entryPoints: [...EARLY, ...WORKERS].map(name => `src/pages/${name}.ts`),
     outdir: folder,
     format: 'iife',
   })

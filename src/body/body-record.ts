@@ -8,6 +8,7 @@ import { isRecord } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
 import { ageFromIso, numberIn, readBirth } from '../person/birth.ts'
 import type { Age, AssessmentPerson, BirthDate, Sex } from '../person/person.ts'
+import { TA_LIMITS } from './data/step-limits.ts'
 import { TalentEngine } from './engine/talent-engine.ts'
 import type { BodyFitOptions, ComponentResult, PhotoAnalysis } from './engine/types.ts'
 
@@ -58,6 +59,10 @@ declare module '../frame/ops.ts' {
   interface Ops {
     taBlank: typeof taBlank
     taLoad: typeof taLoad
+    /** Stores the record that the screens work on. */
+    taSave(): void
+    /** A copy of that record with its results, for the export of the app's data. */
+    taExportable(): BodyAssessment & { results?: ComponentResult }
     /** Lengths and ratios from the photo; null without a height or an analysed photo. */
     taComputeResults(): ComponentResult | null
     taFitOpts(): BodyFitOptions
@@ -66,16 +71,13 @@ declare module '../frame/ops.ts' {
     /** The mascot for that sex. */
     taMascotSVG?(): Markup
     /** A measured number in Persian digits. */
-    faNum(n: unknown): string
+    faNum: typeof persianNumber
     /** Says that a saved result belongs to the age and sex of its time. */
     savedAssessmentNoteHTML(): Markup
   }
 }
 
-/** Parents' heights tell something only about people who still grow. */
-export const PARENTS_AGE_MAX = 18
-
-const noParents = (): ParentHeights => ({
+export const blankParents = (): ParentHeights => ({
   father: null,
   mother: null,
   fatherUnknown: false,
@@ -89,11 +91,19 @@ export const taBlank = (): BodyAssessment => ({
   birth: null,
   height: null,
   weightKg: null,
-  parents: noParents(),
+  parents: blankParents(),
   photo: null,
   completedAt: null,
   updatedAt: null,
 })
+
+/** A record that takes the place of another person's, whose photo is still on the device. */
+let takesOver: BodyAssessment | null = null
+
+export function blankForAnotherPerson(): BodyAssessment {
+  takesOver = taBlank()
+  return takesOver
+}
 
 /** The stored record, older formats brought up to date; a blank one when there is none. Numbers may be text. */
 export function taLoad(): BodyAssessment {
@@ -113,7 +123,7 @@ export function taLoad(): BodyAssessment {
   record.birth = readBirth(stored.birth)
   const parents = isRecord(stored.parents) ? stored.parents : {}
   record.parents = {
-    ...noParents(),
+    ...blankParents(),
     ...parents,
     father: numberIn(parents.father),
     mother: numberIn(parents.mother),
@@ -126,6 +136,21 @@ const components = lastResult<ComponentResult | null>()
 install({
   taBlank,
   taLoad,
+
+  taSave() {
+    const record = state.talent!
+    record.updatedAt = new Date().toISOString()
+    ops.writeJSON(KEYS.body, record)
+    if (record !== takesOver) return
+    takesOver = null
+    void ops.taPhotoDel()
+  },
+
+  taExportable() {
+    const copy = structuredClone(state.talent ?? taBlank())
+    const results = ops.taComputeResults()
+    return results ? { ...copy, results } : copy
+  },
 
   taComputeResults() {
     const { height, photo } = state.talent ?? {}
@@ -144,7 +169,7 @@ install({
     const record = state.talent
     const sex = record?.sex ?? ops.taGender()
     const age = ops.taResultAge(record)
-    const grown = age !== null && age.years >= PARENTS_AGE_MAX
+    const grown = age !== null && age.years >= TA_LIMITS.parentsAgeMax
     return {
       sex: sex === 'boy' ? 'M' : sex === 'girl' ? 'F' : null,
       ageMonths: age && age.years * 12 + age.months,

@@ -21,13 +21,6 @@ declare module './ops.ts' {
     /** Keeps count of the reports that people see. */
     ZeluAudienceCapture?: { report(report: Report | null): void }
 
-    /** Steps of the body assessment by position, and what may change the message of the step that is open. */
-    taSteps?(): readonly string[]
-    taRefresh?(...args: unknown[]): unknown
-    taShowMsg?(...args: unknown[]): unknown
-    /** Closes the guided camera. */
-    taLiveClose?(): void
-
     enterCX?(): void
     enterAB?(): void
     tpGo?(screen: string): void

@@ -54,6 +54,11 @@ const STEPS = [
     () => ops.taLiveClose?.(),
   ),
   when(
+    () => document.querySelector('.ta-scan'),
+    // Takes the photo back, and with it an analysis that would not end.
+    () => void ops.taRemovePhoto(),
+  ),
+  when(
     () => state.screen === 'home' && !stackedPage(),
     () => {
       const dialog = exitDialog()

@@ -11,8 +11,7 @@ function titleWarning(): void {
   const kind = classList.contains('warn') || classList.contains('err')
   const warns = kind && classList.contains('show') && box.textContent.trim() !== ''
   classList.toggle('p2-warncard', warns)
-  const { taIndex = 0 } = state as { taIndex?: number }
-  const title = U2P_TEXT.warnTitles[ops.taSteps?.()[taIndex] ?? '']
+  const title = U2P_TEXT.warnTitles[ops.taSteps()[state.taIndex] ?? '']
   if (!warns || !title || box.querySelector('.p2-warn-t')) return
   const line = document.createElement('b')
   line.className = 'p2-warn-t'
@@ -22,12 +21,12 @@ function titleWarning(): void {
 
 /** Lets every message of the step be followed by its title. */
 export function titleStepWarnings(): void {
-  for (const name of ['taRefresh', 'taShowMsg'] as const) {
-    if (!ops[name]) continue
-    wrap(name, before => (...args) => {
-      const result = before(...args)
-      titleWarning()
-      return result
-    })
-  }
+  wrap('taRefresh', refresh => () => {
+    refresh()
+    titleWarning()
+  })
+  wrap('taShowMsg', show => (kind, text) => {
+    show(kind, text)
+    titleWarning()
+  })
 }

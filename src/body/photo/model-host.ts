@@ -1,0 +1,107 @@
+/**
+ * Runs one landmark model, wherever it is allowed to: in a worker, or on the page where a worker has no graphics.
+ * The models are outside components that find their files themselves.
+ */
+export type ModelName = 'pose' | 'hands'
+
+/** A landmark as the models return it: x and y as shares of the picture. */
+export interface ModelPoint {
+  x: number
+  y: number
+  z: number
+  visibility?: number
+}
+
+export interface ModelResult {
+  /** Of the one person, or of the first hand; null when there is none. */
+  points: ModelPoint[] | null
+  /** How likely each pixel belongs to the person, row by row, when it was asked for. */
+  mask: Uint8Array | null
+}
+
+interface LoadRequest {
+  load: ModelName
+  baseUrl: string
+  options: Record<string, unknown>
+}
+
+/** The first request loads the model, every further one brings a picture. */
+export type ModelRequest =
+  LoadRequest | { picture: ImageBitmap | HTMLCanvasElement; reset: boolean; withMask: boolean }
+
+interface RawResult {
+  poseLandmarks?: ModelPoint[]
+  segmentationMask?: CanvasImageSource
+  multiHandLandmarks?: ModelPoint[][]
+}
+
+interface OutsideModel {
+  setOptions(options: Record<string, unknown>): void
+  onResults(callback: (result: RawResult) => void): void
+  initialize(): Promise<void>
+  reset(): void
+  send(input: { image: unknown }): Promise<void>
+}
+
+const CONSTRUCTORS = { pose: 'Pose', hands: 'Hands' } as const
+
+/** Spread of a colour channel over a sample of the pixels. */
+function range(pixels: Uint8ClampedArray, channel: number): number {
+  let low = 255
+  let high = 0
+  for (let i = channel; i < pixels.length; i += 4 * 97) {
+    low = Math.min(low, pixels[i]!)
+    high = Math.max(high, pixels[i]!)
+  }
+  return high - low
+}
+
+/** The mask as one byte a pixel. Browsers keep it in the red channel or in the opacity. */
+function maskToU8(mask: CanvasImageSource, W: number, H: number): Uint8Array {
+  const canvas = Object.assign(document.createElement('canvas'), { width: W, height: H })
+  const context = canvas.getContext('2d', { willReadFrequently: true })!
+  context.drawImage(mask, 0, 0, W, H)
+  const pixels = context.getImageData(0, 0, W, H).data
+  const channel = range(pixels, 0) >= range(pixels, 3) ? 0 : 3
+  return Uint8Array.from({ length: W * H }, (_, i) => pixels[4 * i + channel]!)
+}
+
+/** Gives the function that answers the requests; `loadScript` runs a script of the app's own. */
+export function modelHost(loadScript: (address: string) => void | Promise<void>) {
+  let model: OutsideModel
+  /** Takes the result of the picture that is being looked at. */
+  let take: (result: RawResult) => void
+
+  async function load({ load: name, baseUrl, options }: LoadRequest): Promise<void> {
+    const folder = `${baseUrl}${name}/`
+    await loadScript(`${folder}${name}.js`)
+    const Model = (globalThis as unknown as Record<string, new (files: object) => OutsideModel>)[
+      CONSTRUCTORS[name]
+    ]!
+    model = new Model({ locateFile: (file: string) => folder + file })
+    model.setOptions(options)
+    model.onResults(result => take(result))
+    await model.initialize()
+  }
+
+  return async (request: ModelRequest): Promise<ModelResult | null> => {
+    if ('load' in request) {
+      await load(request)
+      return null
+    }
+    const { picture, reset, withMask } = request
+    if (reset)
+      try {
+        model.reset()
+      } catch {} // nothing was tracked yet
+    let found: ModelResult = { points: null, mask: null }
+    take = ({ poseLandmarks, multiHandLandmarks, segmentationMask }) => {
+      found = {
+        points: poseLandmarks ?? multiHandLandmarks?.[0] ?? null,
+        mask: withMask && segmentationMask ? maskToU8(segmentationMask, picture.width, picture.height) : null,
+      }
+    }
+    await model.send({ image: picture })
+    return found
+  }
+}

@@ -1,0 +1,12 @@
+// The body assessment, in load order. The landmark models come only when a photo is analysed.
+import '../body/photo/photo-store.ts'
+import '../body/photo/talent-vision.ts'
+import '../body/photo/photo-drawing.ts'
+import '../body/photo/scan-overlay.ts'
+import '../body/photo/guided-camera.ts'
+import '../body/photo/photo-step.ts'
+import '../body/screens/step-clips.ts'
+import '../body/screens/step-flow.ts'
+import '../body/screens/step-screen.ts'
+import '../body/screens/research-copy.ts'
+import '../body/screens/summary.ts'
