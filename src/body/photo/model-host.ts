@@ -45,25 +45,32 @@ interface OutsideModel {
 
 const CONSTRUCTORS = { pose: 'Pose', hands: 'Hands' } as const
 
-/** Spread of a colour channel over a sample of the pixels. */
-function range(pixels: Uint8ClampedArray, channel: number): number {
+/** Spread of the mask over a sample of its pixels. */
+function range(mask: Uint8Array): number {
   let low = 255
   let high = 0
-  for (let i = channel; i < pixels.length; i += 4 * 97) {
-    low = Math.min(low, pixels[i]!)
-    high = Math.max(high, pixels[i]!)
+  for (let i = 0; i < mask.length; i += 97) {
+    low = Math.min(low, mask[i]!)
+    high = Math.max(high, mask[i]!)
   }
   return high - low
 }
 
-/** The mask as one byte a pixel. Browsers keep it in the red channel or in the opacity. */
-function maskToU8(mask: CanvasImageSource, W: number, H: number): Uint8Array {
+/** The mask as one byte a pixel. Models keep it in the red channel or in the opacity. */
+function maskToU8(picture: CanvasImageSource, W: number, H: number): Uint8Array {
   const canvas = Object.assign(document.createElement('canvas'), { width: W, height: H })
   const context = canvas.getContext('2d', { willReadFrequently: true })!
-  context.drawImage(mask, 0, 0, W, H)
+  context.drawImage(picture, 0, 0, W, H)
   const pixels = context.getImageData(0, 0, W, H).data
-  const channel = range(pixels, 0) >= range(pixels, 3) ? 0 : 3
-  return Uint8Array.from({ length: W * H }, (_, i) => pixels[4 * i + channel]!)
+  const red = new Uint8Array(W * H)
+  const alpha = new Uint8Array(W * H)
+  for (let i = 0; i < W * H; i++) {
+    alpha[i] = pixels[4 * i + 3]!
+    // A canvas gives colours back at full strength, however faint they are: alone, red would count the faintest
+    // doubt as body, and make the person some three per cent taller.
+    red[i] = (pixels[4 * i]! * alpha[i]!) / 255
+  }
+  return range(red) >= range(alpha) ? red : alpha
 }
 
 /** Gives the function that answers the requests; `loadScript` runs a script of the app's own. */

@@ -136,7 +136,7 @@ install({
       back: act('u2GoTalentHub'),
       eyebrow: U2_TEXT.mods.body,
       title: U2P_TEXT.taWelcomeTitle,
-      hero: ZeluIntro.on() ? null : { t: U2P_TEXT.taWelcomeHeroT, s: U2P_TEXT.taWelcomeHeroS },
+      hero: ZeluIntro.on('body') ? null : { t: U2P_TEXT.taWelcomeHeroT, s: U2P_TEXT.taWelcomeHeroS },
       body: ZeluIntro.html('body', written()),
       primary: { label: U2P_TEXT.taStart, action: act('startTalent') },
     }),
