@@ -3,6 +3,8 @@ import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
 import { type Browser, type CDPSession, chromium, type Page } from 'playwright-core'
 import { rows as bodyRows } from '../src/body/body.bench.ts'
+import { TalentEngine } from '../src/body/engine/talent-engine.ts'
+import { analyseExample, type Example, PEOPLE, trueValues } from '../src/body/photo/examples/people.ts'
 import { rows as cognitiveRows } from '../src/cognitive/cognitive.bench.ts'
 import { responseTimeErrors } from '../src/cognitive/runners/timing.bench.ts'
 import { rows as fitnessRows } from '../src/fitness/fitness.bench.ts'
@@ -32,6 +34,8 @@ const SCREENS = [
   'dv-welcome',
   'quiz',
   'result',
+  'ta-step',
+  'ta-summary',
   'report',
   'ft-welcome',
   'ft-test',
@@ -138,6 +142,28 @@ async function shuttleRun(browser: Browser, server: LocalServer): Promise<void> 
   await device.context.close()
 }
 
+/** What the models and our geometry make of people whose true measures are known. */
+async function photos(browser: Browser, server: LocalServer): Promise<void> {
+  const device = await newPerson(browser, server)
+  await device.start()
+  await device.page.evaluate(() => window.ops.sectionsReady)
+  for (const example of Object.keys(PEOPLE) as Example[]) {
+    const person = PEOPLE[example]
+    const begin = performance.now()
+    const analysis = await analyseExample(device.page, example)
+    print(`analysis of the ${example}'s photo`, ms(performance.now() - begin))
+    const truth = trueValues(person)
+    for (const { id, value } of TalentEngine.computeAll(analysis, 100 * person.stature).rows) {
+      const real = truth[id]
+      if (!real) continue
+      const figure = (x: number | null) => (x === null ? '–' : x.toFixed(real < 10 ? 2 : 1)).padStart(7)
+      const error = value === null ? '' : `${(100 * (value / real - 1)).toFixed(1).padStart(6)} %`
+      print(`  ${example}: ${id}`, figure(value), figure(real), error)
+    }
+  }
+  await device.context.close()
+}
+
 console.log('Engines on this machine: first call, later call')
 for (const { name, run } of [
   ...fitRows,
@@ -167,5 +193,7 @@ console.log('\nRecorded response times against planted touches: mean error, spre
 await responseTimes(browser, server)
 console.log('\nSound')
 await shuttleRun(browser, server)
+console.log('\nBody measured from a photo: measured, true, error')
+await photos(browser, server)
 await browser.close()
 await server.close()

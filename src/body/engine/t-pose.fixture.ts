@@ -59,3 +59,30 @@ export function tPose(
     hands: { L: hand(865, 1), R: hand(135, -1) },
   }
 }
+
+type Joints = Parameters<typeof tPose>[0]
+
+/** The same pose as the live camera sees it. */
+export const liveFrame = (joints?: Joints) =>
+  tPose(joints).lm.map(({ x, y, v }) => ({ x: x / 1000, y: y / 1000, z: 0, visibility: v }))
+
+/** How a person may stand in front of the camera, and what it tells them. */
+export const LIVE_POSES: [name: string, joints: Joints, msg: string][] = [
+  ['a good pose', {}, 'مناسب است؛ ثابت بمانید…'],
+  ['an unseen heel', { L_HEEL: { v: 0.3 } }, 'تمام بدن، از سر تا پا، باید در کادر باشد.'],
+  ['a head near the edge', { NOSE: { y: 40 } }, 'کمی عقب‌تر بروید.'],
+  ['a small person', { NOSE: { y: 300 } }, 'کمی جلوتر بیایید.'],
+  ['off centre', { L_HIP: { x: 690 }, R_HIP: { x: 590 } }, 'در وسط کادر بایستید.'],
+  ['leaning', { L_SH: { x: 665 }, R_SH: { x: 485 } }, 'دستگاه را صاف و عمودی نگه دارید.'],
+  // 13° pass the check of a photo, but not the automatic shutter.
+  ['a low arm', { L_EL: { y: 254.6 }, L_WR: { y: 283.5 } }, 'دست‌ها را هم‌سطح شانه (به شکل حرف T) قرار دهید.'],
+  [
+    'a low left arm and a hidden right wrist',
+    { L_WR: { y: 320 }, R_WR: { v: 0.55 } },
+    'دست‌ها باید درون کادر و کاملاً قابل‌مشاهده باشد.',
+  ],
+  ['a bent elbow', { R_EL: { y: 250 } }, 'آرنج‌ها را صاف کنید.'],
+  ['a wrist at the edge', { L_WR: { x: 975 } }, 'کمی عقب‌تر بروید تا دست‌ها در کادر قرار گیرد.'],
+  ['feet together', { L_ANK: { x: 510 }, R_ANK: { x: 490 } }, 'پاها را کمی (حدود یک وجب) باز کنید.'],
+  ['feet far apart', { L_ANK: { x: 610 }, R_ANK: { x: 390 } }, 'پاها را کمی جمع‌تر کنید.'],
+]

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { tPose } from './t-pose.fixture.ts'
+import { LIVE_POSES, liveFrame, tPose } from './t-pose.fixture.ts'
 import { TalentEngine } from './talent-engine.ts'
 import type { BodyComponentRow, PhotoAnalysis } from './types.ts'
 
@@ -107,48 +107,24 @@ describe('photo check', () => {
 })
 
 describe('live camera', () => {
-  type Joints = Parameters<typeof tPose>[0]
-  const frame = (joints?: Joints) =>
-    tPose(joints).lm.map(({ x, y, v }) => ({ x: x / 1000, y: y / 1000, z: 0, visibility: v }))
-
-  it.each<[string, Joints, string]>([
-    ['a good pose', {}, 'مناسب است؛ ثابت بمانید…'],
-    ['an unseen heel', { L_HEEL: { v: 0.3 } }, 'تمام بدن، از سر تا پا، باید در کادر باشد.'],
-    ['a head near the edge', { NOSE: { y: 40 } }, 'کمی عقب‌تر بروید.'],
-    ['a small person', { NOSE: { y: 300 } }, 'کمی جلوتر بیایید.'],
-    ['off centre', { L_HIP: { x: 690 }, R_HIP: { x: 590 } }, 'در وسط کادر بایستید.'],
-    ['leaning', { L_SH: { x: 665 }, R_SH: { x: 485 } }, 'دستگاه را صاف و عمودی نگه دارید.'],
-    // 13° pass the check of a photo, but not the automatic shutter.
-    [
-      'a low arm',
-      { L_EL: { y: 254.6 }, L_WR: { y: 283.5 } },
-      'دست‌ها را هم‌سطح شانه (به شکل حرف T) قرار دهید.',
-    ],
-    [
-      'a low left arm and a hidden right wrist',
-      { L_WR: { y: 320 }, R_WR: { v: 0.55 } },
-      'دست‌ها باید درون کادر و کاملاً قابل‌مشاهده باشد.',
-    ],
-    ['a bent elbow', { R_EL: { y: 250 } }, 'آرنج‌ها را صاف کنید.'],
-    ['a wrist at the edge', { L_WR: { x: 975 } }, 'کمی عقب‌تر بروید تا دست‌ها در کادر قرار گیرد.'],
-    ['feet together', { L_ANK: { x: 510 }, R_ANK: { x: 490 } }, 'پاها را کمی (حدود یک وجب) باز کنید.'],
-    ['feet far apart', { L_ANK: { x: 610 }, R_ANK: { x: 390 } }, 'پاها را کمی جمع‌تر کنید.'],
-  ])('%s', (name, joints, msg) => {
-    expect(evaluateLive(frame(joints), 1000, 1000)).toEqual({ ok: name === 'a good pose', msg })
+  it.each(LIVE_POSES)('%s', (name, joints, msg) => {
+    expect(evaluateLive(liveFrame(joints), 1000, 1000)).toEqual({ ok: name === 'a good pose', msg })
   })
 
   it('sees a person who is turned away', () => {
-    const lm = frame()
+    const lm = liveFrame()
     lm[P.L_SH]!.z = 0.1
     expect(evaluateLive(lm, 1000, 1000).msg).toBe('کاملاً رو به دوربین بایستید.')
   })
 
   it('never lets the shutter go on half a result', () => {
-    const holes = frame().map((point, i) => (i === P.L_EL ? undefined : point)) as ReturnType<typeof frame>
+    const holes = liveFrame().map((point, i) => (i === P.L_EL ? undefined : point)) as ReturnType<
+      typeof liveFrame
+    >
     expect(evaluateLive(null, 1000, 1000).ok).toBe(false)
-    expect(evaluateLive(frame().slice(0, 32), 1000, 1000).ok).toBe(false)
+    expect(evaluateLive(liveFrame().slice(0, 32), 1000, 1000).ok).toBe(false)
     expect(evaluateLive(holes, 1000, 1000).ok).toBe(false)
-    expect(evaluateLive(frame(), 0, 0).ok).toBe(false)
+    expect(evaluateLive(liveFrame(), 0, 0).ok).toBe(false)
   })
 
   it('asks for less height where the frame is narrow', () => {

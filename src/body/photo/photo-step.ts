@@ -265,10 +265,10 @@ install({
         ops.taBusy(false)
         return ops.taFinish()
       }
-      ops.taScanClose(scan)
       await ops.taLoadPhotoUrl()
       await ops.taRenderPhotoBox()
       if (removed()) return
+      ops.taScanClose(scan)
       ops.taBusy(false)
       if (note) ops.taShowMsg('warn', note)
     } catch {
