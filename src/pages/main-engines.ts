@@ -1,4 +1,4 @@
-// The engines that rank sports, published for the report, the console and the app shell.
+// The engines that rank sports and lead the training, published for the report, the console and the app shell.
 import { SportFitEngine } from '../body/engine/sport-fit-engine.ts'
 import { TalentEngine } from '../body/engine/talent-engine.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
@@ -7,6 +7,7 @@ import { install } from '../frame/ops.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit.ts'
 import { TalentFit } from '../report/engine/pooled-ranking.ts'
 import { TalentReport } from '../report/engine/report-builder.ts'
+import { GymEngine } from '../training/gym/engine/gym-engine.ts'
 import { TPEngine } from '../training/home/engine/tp-engine.ts'
 import '../psych/person-of-page.ts'
 
@@ -20,6 +21,8 @@ const engines = {
   FitnessEngine,
   TPEngine,
   TP: TPEngine,
+  GymEngine,
+  GY: GymEngine,
 }
 
 declare module '../frame/ops.ts' {

@@ -1,0 +1,133 @@
+// The gym programme as one object, for its screens, the frame of all programmes, the console and the app shell.
+import { datesBetween } from '../../engine/breaks.ts'
+import { cycleOf, markDay, nextDay, weekOf } from '../../engine/calendar.ts'
+import { LEVEL_ORDER, nextLevel } from '../../engine/levels.ts'
+import type { ProgrammeEngine } from '../../engine/programme-engine.ts'
+import { MINUTE_OPTIONS, REPS, REST, RIR, VOLUME } from '../data/doses.ts'
+import { ACCESS, EQUIP_FA } from '../data/equipment.ts'
+import { EX } from '../data/exercises.ts'
+import { GOAL_FA, GOALS } from '../data/goals.ts'
+import { HEALTH_Q, STOP_SIGNS } from '../data/health.ts'
+import { MAJOR, MUSCLE_FA } from '../data/muscles.ts'
+import { PAT } from '../data/patterns.ts'
+import { REGION_FA, REGION_KEYS } from '../data/regions.ts'
+import { LIFT_DAYS_CAP, SPLITS } from '../data/splits.ts'
+import { EMPH_FA } from '../data/sport.ts'
+import { TPL } from '../data/templates.ts'
+import { TECH } from '../data/tests.ts'
+import { recordSession } from './adaptation.ts'
+import { ageBand, growthWindow } from './age-band.ts'
+import {
+  dayKind,
+  isLightWeek,
+  LEVEL_FA,
+  liftDays,
+  sessionIndex,
+  sessionType,
+  totalSessions,
+  weekPositions,
+} from './calendar.ts'
+import { configFromIntake } from './intake.ts'
+import { canContinue, checkUnlock, continueCycle, repeatLastWeeks, startLevel } from './level-end.ts'
+import { e1rm, isLoaded, loadUnitFa, pctForRF, rfForPct, roundLoad } from './load-model.ts'
+import { nextSetKg, updateE1rm } from './load-updates.ts'
+import { resolveCurrentDay } from './missed-days.ts'
+import { fa } from './numbers.ts'
+import { planSummary } from './plan-summary.ts'
+import { restFa } from './prescription.ts'
+import { type GymRecord, isLocked, newProgress, stop, VERSION } from './progress-record.ts'
+import { evaluateSafety } from './screening.ts'
+import { allowed, alternatives } from './selection.ts'
+import { buildSession } from './session/session.ts'
+import { estMinutes, itemSeconds, targetMinutes } from './session/session-time.ts'
+import { muscleFrequency, sessionVolume } from './session/volume.ts'
+import { setSport, sportEmphasis } from './sport-emphasis.ts'
+import { levelAllowed, placeLevel, recommendLevel } from './start-level.ts'
+import { compareTests, competencyList, scoreTest, testLifts, testProtocol } from './strength-tests.ts'
+import { setSwap, swapItem } from './swaps.ts'
+
+export const GymEngine = {
+  VERSION,
+  fa,
+  restFa,
+  LEVEL_ORDER,
+  LEVEL_FA,
+  GOALS,
+  GOAL_FA,
+  ACCESS,
+  EQUIP_FA,
+  MUSCLE_FA,
+  MAJOR,
+  REGION_KEYS,
+  REGION_FA,
+  HEALTH_Q,
+  STOP_SIGNS,
+  EX,
+  PAT,
+  TPL,
+  REPS,
+  RIR,
+  REST,
+  VOLUME,
+  MINUTE_OPTIONS,
+  SPLITS,
+  LIFT_DAYS_CAP,
+  TECH,
+  EMPH_FA,
+  ageBand,
+  growthWindow,
+  configFromIntake,
+  evaluateSafety,
+  recommendLevel,
+  newProgress,
+  isLocked,
+  nextLevel,
+  levelAllowed,
+  placeLevel,
+  checkUnlock,
+  startLevel,
+  repeatLastWeeks,
+  stop,
+  cycleOf,
+  isLightWeek,
+  canContinue,
+  continueCycle,
+  liftDays,
+  weekPositions,
+  dayKind,
+  sessionIndex,
+  totalSessions,
+  weekOf,
+  sessionType,
+  daysBetween: datesBetween,
+  pctForRF,
+  rfForPct,
+  e1rm,
+  roundLoad,
+  loadUnitFa,
+  isLoaded,
+  itemSeconds,
+  allowed,
+  alternatives,
+  sportEmphasis,
+  setSport,
+  buildSession,
+  estMinutes,
+  targetMinutes,
+  sessionVolume,
+  muscleFrequency,
+  planSummary,
+  testLifts,
+  testProtocol,
+  scoreTest,
+  compareTests,
+  competencyList,
+  nextDay,
+  resolveCurrentDay,
+  markRestDay: markDay<GymRecord>,
+  recordSession,
+  nextSetKg,
+  updateE1rm,
+  setSwap,
+  swapItem,
+} satisfies ProgrammeEngine<GymRecord> & Record<string, unknown>

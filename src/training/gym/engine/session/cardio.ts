@@ -1,0 +1,71 @@
+import { round } from '../../../../lib/number.ts'
+import { levelIndex } from '../../../engine/levels.ts'
+import type { ExerciseId } from '../../data/cues.ts'
+import { EX } from '../../data/exercises.ts'
+import { bandOf } from '../age-band.ts'
+import { fa } from '../numbers.ts'
+import { type GymRecord, goalOf, hasGoal } from '../progress-record.ts'
+import { eqOk, loadsAny, regionsOf } from '../selection.ts'
+import type { SessionItem } from '../session-item.ts'
+import { cool, plainItem } from './plain-items.ts'
+import type { GymSession } from './session.ts'
+import { targetMinutes } from './session-time.ts'
+
+const GENTLE: ExerciseId[] = ['G60', 'G63', 'G61', 'G64']
+const USUAL: ExerciseId[] = ['G60', 'G62', 'G61', 'G63', 'G64']
+const DEMANDING: ExerciseId[] = ['G61', 'G60', 'G62', 'G63', 'G64']
+
+/** The machine to warm up on or to train breathing with. Without one, people walk fast or skip. */
+export function pickCardio(record: GymRecord, warm: boolean): ExerciseId {
+  const { age, lowImpact } = record.cfg
+  const gentle = lowImpact || bandOf(record).id === 'OA'
+  const order = !warm && goalOf(record) === 'fatloss' ? DEMANDING : gentle ? GENTLE : USUAL
+  const spared = regionsOf(record)
+  const suits = (id: ExerciseId) => {
+    const ex = EX[id]
+    return eqOk(ex, record) && age >= ex.minAge && !(lowImpact && ex.impact) && !loadsAny(ex, spared)
+  }
+  return order.find(suits) ?? 'G64'
+}
+
+const STEADY = '۱۰ دقیقه فعالیت پیوسته با شدت متوسط'
+/** By level: minutes and how they are spent. */
+const FINISHERS = [
+  [10, '۱۰ دقیقه فعالیت پیوسته با شدت متوسط (آزمون گفت‌وگو: گفتن جمله کوتاه ممکن باشد)'],
+  [12, '۶ بار: ۱ دقیقه شدید (سختی ۷ از ۱۰) و ۱ دقیقه آرام'],
+  [14, '۸ بار: ۴۵ ثانیه شدید (سختی ۸ از ۱۰) و ۶۰ ثانیه آرام، پس از ۲ دقیقه فعالیت آرام آغازین'],
+] as const
+
+/** Some hard minutes at the end, for goals that need breath and none that needs freshness. */
+export function buildFinisher(record: GymRecord, { week }: GymSession): SessionItem | null {
+  if (!hasGoal(record, 'fatloss', 'endurance') || hasGoal(record, 'power')) return null
+  const level = levelIndex(record.level)
+  let [minutes, protocol]: readonly [number, string] = FINISHERS[level]!
+  const easy = record.flags.deload > 0 || (week === 4 && level > 0)
+  if (easy || ['OA', 'Y1'].includes(bandOf(record).id)) [minutes, protocol] = [10, STEADY]
+  const most = Math.max(8, round(0.22 * targetMinutes(record)))
+  if (minutes > most) {
+    minutes = most
+    protocol = `${fa(most)} دقیقه فعالیت پیوسته با شدت متوسط تا نسبتاً شدید`
+  }
+  return plainItem(pickCardio(record, false), { minutes, protocol })
+}
+
+export function buildCardio(session: GymSession, record: GymRecord): GymSession {
+  const usual = bandOf(record).id === 'Y1' ? 20 : levelIndex(record.level) ? 30 : 25
+  const more = ['fatloss', 'endurance'].includes(goalOf(record)) ? 10 : 0
+  const minutes = Math.min(usual + more, record.cfg.minutes ?? 60)
+  const protocol = `${fa(minutes)} دقیقه فعالیت پیوسته با شدت متوسط (سختی ۴ تا ۶ از ۱۰؛ صحبت‌کردن همچنان ممکن باشد)`
+  return {
+    ...session,
+    title: 'جلسه هوازی',
+    items: [plainItem(pickCardio(record, false), { minutes, protocol })],
+    warmup: [],
+    cooldown: [cool('G73', 30), cool('G75', 30)],
+    estMin: minutes + 3,
+    why: [
+      'تعداد روزهای انتخابی شما از حداکثر جلسه‌های تمرین با وزنه در این سطح بیشتر است؛ روزهای اضافه به تمرین هوازی اختصاص یافت تا بازیابی عضلات حفظ شود.',
+      'حداقل فعالیت توصیه‌شده برای بزرگسالان: ۱۵۰ تا ۳۰۰ دقیقه فعالیت هوازی با شدت متوسط در هفته؛ تمرین هوازی جداگانه مانع رشد عضله و افزایش قدرت نمی‌شود.',
+    ],
+  }
+}

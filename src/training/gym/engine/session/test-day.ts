@@ -1,0 +1,44 @@
+import { round } from '../../../../lib/number.ts'
+import { RAMP } from '../../data/doses.ts'
+import { EX } from '../../data/exercises.ts'
+import { prescribe, rampTo } from '../prescription.ts'
+import type { GymRecord } from '../progress-record.ts'
+import type { LiftItem } from '../session-item.ts'
+import { testLifts, testProtocol } from '../strength-tests.ts'
+import { cool } from './plain-items.ts'
+import type { GymSession } from './session.ts'
+import { buildWarmup } from './warmup.ts'
+
+/** One set of each test lift, after warm-up sets of its own. */
+export function buildTestSession(session: GymSession, record: GymRecord): GymSession {
+  const protocol = testProtocol(record)
+  const { reps, rir } = protocol
+  const lifts = testLifts(record).map((id): LiftItem => {
+    const item = prescribe(id, 'main', record, 'M')
+    const ramp = rampTo(item.kg, EX[id], RAMP.test, record.ex[id]?.lastKg)
+    return {
+      ...item,
+      reps,
+      rir,
+      repsTarget: round((reps[0] + reps[1]) / 2),
+      sets: 1,
+      rest: 180,
+      // Without a load to start from, two sets by feeling.
+      ramp: item.kg === null ? ramp.slice(0, 2).map(set => ({ ...set, pct: null })) : ramp,
+    }
+  })
+  return {
+    ...session,
+    title: session.day === 1 ? 'آزمون آغازین: تعیین وزنه‌های کاری' : 'آزمون پایانی: سنجش پیشرفت',
+    protocol,
+    lifts,
+    items: lifts,
+    warmup: buildWarmup(record, lifts),
+    cooldown: [cool('G73', 30), cool('G74', 30)],
+    estMin: 10 + 8 * lifts.length,
+    why: [
+      'نتیجه این آزمون فقط با عملکرد قبلی خود شما مقایسه می‌شود. براساس وزنه، تعداد تکرار و «تکرار در ذخیره»، یک‌تکرار بیشینه برآوردی (e1RM) محاسبه و وزنه همه جلسه‌ها از آن تعیین می‌شود.',
+      'هیچ آزمونی تا ناتوانی کامل یا اجرای واقعی یک‌تکرار بیشینه ادامه نمی‌یابد؛ برآورد براساس ۱۰ تکرار یا کمتر دقیق‌تر است.',
+    ],
+  }
+}

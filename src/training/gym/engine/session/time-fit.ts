@@ -1,0 +1,110 @@
+// Brings a lifting session into its time.
+import { round } from '../../../../lib/number.ts'
+import { stepWhile } from '../../../engine/step-while.ts'
+import { MAJOR, MUSCLE_FA } from '../../data/muscles.ts'
+import { fa } from '../numbers.ts'
+import { type GymRecord, goalOf } from '../progress-record.ts'
+import type { LiftItem } from '../session-item.ts'
+import { buildFinisher } from './cardio.ts'
+import { cool } from './plain-items.ts'
+import type { LiftingSession } from './session.ts'
+import { estMinutes } from './session-time.ts'
+import { cleanSupersets, makeSupersets } from './supersets.ts'
+import { firstBy, muscleFrequency, sessionVolume, trains, volumeBand } from './volume.ts'
+import { buildWarmup } from './warmup.ts'
+
+/** Minutes that a session may last too long. */
+const TOLERANCE = 3
+
+/** Makes anew what depends on the exercises, and gives the minutes of the whole. */
+export function complete(session: LiftingSession, record: GymRecord): number {
+  cleanSupersets(session.items)
+  session.warmup = buildWarmup(record, session.items)
+  session.finisher = buildFinisher(record, session)
+  session.cooldown = [cool('G73', 30), cool('G74', 30), cool('G75', 30)]
+  session.estMin = estMinutes(session)
+  return session.estMin
+}
+
+/** The steps that make a session shorter, the mildest first. Each gives whether it could act. */
+function shortenings(session: LiftingSession, record: GymRecord): (() => boolean)[] {
+  const having = (test: (item: LiftItem) => unknown) => session.items.filter(test)
+  const role = (name: LiftItem['role']) => having(item => item.role === name)
+  const remove = (item: LiftItem | undefined) => {
+    session.items = having(other => other !== item)
+    return !!item
+  }
+  const last = (items: LiftItem[]) => firstBy(items, ({ priority }) => -priority!)
+  const takeSet = (items: LiftItem[]) => {
+    const longest = firstBy(
+      items.filter(({ sets }) => sets > 2),
+      ({ sets }) => -sets,
+    )
+    if (longest) longest.sets--
+    return !!longest
+  }
+  const pairUp = () => {
+    if (session._ss || role('acc').length < 2) return false
+    session.items = makeSupersets(session.items)
+    session._ss = true
+    return true
+  }
+  const shortenRests = () => {
+    if (session._restCut) return false
+    session._restCut = true
+    const ofMain = goalOf(record) === 'strength' ? 150 : 120
+    for (const item of having(({ power }) => !power)) {
+      const least = item.role === 'main' ? ofMain : 60
+      item.rest = Math.min(item.rest, Math.max(least, round((0.8 * item.rest) / 15) * 15))
+    }
+    return true
+  }
+  const sport = () => having(({ tag }) => tag === 'sport')
+  return [
+    pairUp,
+    () => takeSet(having(({ sets }) => sets > 4).slice(0, 1)),
+    () => role('acc').length > 1 && remove(last(role('acc').filter(({ tag }) => !tag))),
+    () => sport().length > 1 && remove(last(sport())),
+    () => takeSet(having(item => item.role === 'acc' || item.power)),
+    () => takeSet(role('sec')),
+    () => role('sec').length > 1 && remove(last(role('sec'))),
+    shortenRests,
+    () => takeSet(role('main').filter(({ power }) => !power)),
+  ]
+}
+
+/** Major muscles that get clearly too little a week. */
+function neglected({ items, type }: LiftingSession, record: GymRecord): string[] {
+  const [volume, frequency, [least]] = [sessionVolume({ items }), muscleFrequency(record), volumeBand(record)]
+  return MAJOR.filter(muscle => {
+    const trained = trains(type, muscle) || items.some(({ muscles }) => muscles[muscle] === 1)
+    return trained && frequency[muscle] && volume[muscle] * frequency[muscle] < least - 1.5
+  }).map(muscle => MUSCLE_FA[muscle])
+}
+
+export function fitTime(session: LiftingSession, record: GymRecord): void {
+  const target = session.targetMin
+  const steps = shortenings(session, record)
+  if (['fatloss', 'endurance'].includes(goalOf(record))) {
+    session.items = makeSupersets(session.items)
+    session._ss = true
+  }
+  const tooLong = () => complete(session, record) > target + TOLERANCE
+  session._cut = stepWhile(tooLong, steps, 60).some(step => step > 0)
+
+  const notes: string[] = []
+  const minutes = session.estMin
+  if (minutes > target + TOLERANCE)
+    notes.push(
+      `با ${fa(target)} دقیقه زمان، این جلسه حدود ${fa(minutes)} دقیقه طول می‌کشد؛ در صورت کمبود زمان، حرکات تکمیلی پایانی را حذف کنید.`,
+    )
+  const short = neglected(session, record)
+  if (short.length && session._cut && session.week < 4 && !record.flags.deload)
+    notes.push(
+      `با این مدت جلسه، حجم هفتگی ${short.join('، ')} کمتر از مقدار پیشنهادی برای هدف شما است؛ برای نتیجه بهتر، مدت جلسه یا تعداد روزهای تمرین را افزایش دهید.`,
+    )
+  session.timeNote = notes.join(' ') || null
+  session.items.forEach((item, i) => {
+    item.order = i + 1
+  })
+}

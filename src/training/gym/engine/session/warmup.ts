@@ -1,0 +1,23 @@
+import type { ExerciseId } from '../../data/cues.ts'
+import { EX } from '../../data/exercises.ts'
+import { bandOf } from '../age-band.ts'
+import type { GymRecord } from '../progress-record.ts'
+import type { LiftItem, SessionItem } from '../session-item.ts'
+import { pickCardio } from './cardio.ts'
+import { plainItem } from './plain-items.ts'
+
+/** Some minutes on a machine, then the joints that the session needs. */
+export function buildWarmup(record: GymRecord, items: readonly LiftItem[]): SessionItem[] {
+  const machine = pickCardio(record, true)
+  const tenTimes = (id: ExerciseId) => plainItem(id, { reps: [10, 10], repsTarget: 10, tpr: 3 })
+  const legs = items.some(({ pat }) => /squat|hinge|lunge|glute|power_lo/.test(pat))
+  return [
+    plainItem(machine, {
+      name: `${EX[machine].fa} — گرم‌کردن عمومی`,
+      cue: 'شدت آسان تا متوسط: تنفس کمی تند شود، اما صحبت‌کردن ممکن باشد.',
+      minutes: bandOf(record).power ? 7 : 5,
+    }),
+    plainItem('G70', { dose: 30, tpr: 1 }),
+    ...(legs ? [tenTimes('G71'), tenTimes('G72')] : []),
+  ]
+}
