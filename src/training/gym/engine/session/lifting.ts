@@ -9,11 +9,13 @@ import { nearestLoad } from '../load-model.ts'
 import { rampTo } from '../prescription.ts'
 import type { GymRecord } from '../progress-record.ts'
 import type { LiftItem } from '../session-item.ts'
+import { buildFinisher } from './cardio.ts'
+import { cool } from './plain-items.ts'
 import type { GymSession, LiftingSession } from './session.ts'
 import { sessionWhy } from './session-reasons.ts'
 import { targetMinutes } from './session-time.ts'
 import { fillSlots, slotsOf } from './slots.ts'
-import { complete, fitTime } from './time-fit.ts'
+import { fitTime, measure } from './time-fit.ts'
 import { balanceVolume, sessionVolume } from './volume.ts'
 
 /** From 65 on, the first suitable main lift is done fast with half of what the person could lift once. */
@@ -71,8 +73,8 @@ export function buildLifting(base: GymSession, record: GymRecord): LiftingSessio
     dup: ofDay,
     dupFa: ofDay && DUP_FA[ofDay],
     warmup: [],
-    finisher: null,
-    cooldown: [],
+    finisher: buildFinisher(record, base),
+    cooldown: [cool('G73', 30), cool('G74', 30), cool('G75', 30)],
     estMin: 0,
     targetMin: targetMinutes(record),
     timeNote: null,
@@ -88,7 +90,7 @@ export function buildLifting(base: GymSession, record: GymRecord): LiftingSessio
   if (factor < 1)
     for (const item of session.items)
       item.sets = Math.max(item.role === 'main' ? 2 : 1, round(item.sets * factor))
-  complete(session, record)
+  measure(session, record)
   session.volume = sessionVolume(session)
   session.why = sessionWhy(session, record, { factor, chosen: items.length })
   return session

@@ -32,9 +32,6 @@ export function cleanSupersets(items: readonly LiftItem[]): void {
   for (const item of items) {
     const place = whole.indexOf(item.superset ?? '')
     if (place >= 0) item.superset = LETTERS[place]
-    else {
-      delete item.superset
-      delete item.supersetLead
-    }
+    else if (item.superset) item.superset = item.supersetLead = undefined
   }
 }

@@ -5,8 +5,6 @@ import { MAJOR, MUSCLE_FA } from '../../data/muscles.ts'
 import { fa } from '../numbers.ts'
 import { type GymRecord, goalOf } from '../progress-record.ts'
 import type { LiftItem } from '../session-item.ts'
-import { buildFinisher } from './cardio.ts'
-import { cool } from './plain-items.ts'
 import type { LiftingSession } from './session.ts'
 import { estMinutes } from './session-time.ts'
 import { cleanSupersets, makeSupersets } from './supersets.ts'
@@ -16,12 +14,10 @@ import { buildWarmup } from './warmup.ts'
 /** Minutes that a session may last too long. */
 const TOLERANCE = 3
 
-/** Makes anew what depends on the exercises, and gives the minutes of the whole. */
-export function complete(session: LiftingSession, record: GymRecord): number {
+/** Brings pairs, warm-up and time up to date with the exercises; gives the minutes of the whole session. */
+export function measure(session: LiftingSession, record: GymRecord): number {
   cleanSupersets(session.items)
   session.warmup = buildWarmup(record, session.items)
-  session.finisher = buildFinisher(record, session)
-  session.cooldown = [cool('G73', 30), cool('G74', 30), cool('G75', 30)]
   session.estMin = estMinutes(session)
   return session.estMin
 }
@@ -64,7 +60,8 @@ function shortenings(session: LiftingSession, record: GymRecord): (() => boolean
     pairUp,
     () => takeSet(having(({ sets }) => sets > 4).slice(0, 1)),
     () => role('acc').length > 1 && remove(last(role('acc').filter(({ tag }) => !tag))),
-    () => sport().length > 1 && remove(last(sport())),
+    // A sport item that had to become the main lift stays.
+    () => sport().length > 1 && remove(last(sport().filter(item => item.role === 'acc'))),
     () => takeSet(having(item => item.role === 'acc' || item.power)),
     () => takeSet(role('sec')),
     () => role('sec').length > 1 && remove(last(role('sec'))),
@@ -89,7 +86,7 @@ export function fitTime(session: LiftingSession, record: GymRecord): void {
     session.items = makeSupersets(session.items)
     session._ss = true
   }
-  const tooLong = () => complete(session, record) > target + TOLERANCE
+  const tooLong = () => measure(session, record) > target + TOLERANCE
   session._cut = stepWhile(tooLong, steps, 60).some(step => step > 0)
 
   const notes: string[] = []

@@ -19,9 +19,11 @@ const setsOf = (muscle: Muscle, items: Items): number =>
 export const sessionVolume = ({ items }: { items: Items }): Record<Muscle, number> =>
   Object.fromEntries(MUSCLES.map(muscle => [muscle, setsOf(muscle, items)])) as Record<Muscle, number>
 
-/** Whether a template has a slot that trains the muscle directly. */
-export const trains = (tpl: TemplateId, muscle: Muscle): boolean =>
-  TPL[tpl].slots.some(([pat]) => PRIME[pat]?.includes(muscle))
+/** The muscles that the slots of a template train directly. */
+const TRAINED = new Map(
+  Object.entries(TPL).map(([tpl, { slots }]) => [tpl, new Set(slots.flatMap(([pat]) => PRIME[pat] ?? []))]),
+)
+export const trains = (tpl: TemplateId, muscle: Muscle): boolean => TRAINED.get(tpl)!.has(muscle)
 
 /** In how many lifting sessions a week each muscle is trained directly. */
 export function muscleFrequency(record: GymRecord): Record<Muscle, number> {
