@@ -44,7 +44,7 @@ function itemFault(item: LiftItem, prog: GymRecord, spared: readonly Region[]): 
   if (ramp.some(set => set.kg !== null && (set.kg > kg! || !exists(set.kg, item, state))))
     return 'heavy warm-up'
   if (prog.flags.holdLoad[item.id] && kg! > state.lastKg!) return 'a held load has risen'
-  if (reps && (reps[0] > reps[1] || reps[0] < Math.min(band.repFloor, 3))) return `${reps} repetitions`
+  if (reps && (reps[0] > reps[1] || reps[0] < (item.power ? 3 : band.repFloor))) return `${reps} repetitions`
   if (rir != null && rir < band.rirMin) return `${rir} in reserve`
   return (sets < (role === 'main' ? 2 : 1) || sets > band.maxSets) && `${sets} sets`
 }
@@ -60,7 +60,8 @@ function faults(session: LiftingSession, prog: GymRecord): string[] {
   }
   const { items, volume, why, estMin, targetMin, timeNote } = session
   check(new Set(items.map(({ id }) => id)).size === items.length, 'an exercise twice')
-  check(items.some(({ role }) => role === 'main') || spared.length > 1, `no main lift`)
+  const counted = items.filter(({ unit, power }) => unit === 'reps' && !power)
+  check(items.some(({ role }) => role === 'main') || !counted.length, 'no main lift')
   check(estMin <= targetMin + 3 || !!timeNote, `${estMin} of ${targetMin} minutes without a word`)
   check(!why.some(line => /undefined|NaN|null|\(\)/.test(line)), why.join())
   // Above the wanted sets a week only at the least sets, or where an exercise serves a muscle that needs them.
@@ -131,6 +132,7 @@ test('people of all ages on every day of a level: no session breaks its limits',
       }
       const answers = answersOf(session, person)
       if (session.kind === 'test') {
+        if (session.lifts!.some(({ kg, ramp }) => ramp.some(set => set.kg! > kg!))) note('heavy test warm-up')
         const lifts = Object.fromEntries(Object.entries(answers.logs!).map(([id, sets]) => [id, sets[0]!]))
         GymEngine.scoreTest(prog, day, { lifts, bodyKg: person.weightKg }, time())
         continue

@@ -1,5 +1,5 @@
 // What a logged set says about the next loads.
-import { clamp, isNum, round } from '../../../lib/number.ts'
+import { clamp, round } from '../../../lib/number.ts'
 import { EX, isExercise } from '../data/exercises.ts'
 import { e1rm, isLoaded, nearestLoad, pctForRF } from './load-model.ts'
 import type { GymRecord, LoadState, SetLog } from './progress-record.ts'
@@ -63,7 +63,7 @@ export function nextSetKg(
   const ex = isExercise(item.exercise) ? EX[item.exercise] : undefined
   const last = logs.at(-1)
   const estimate = last ? e1rm(last.kg, last.reps, last.rir) : null
-  if (!ex || ex.power || !isLoaded(ex) || !isNum(last?.kg) || estimate === null) return item.kg
+  if (!ex || ex.power || !isLoaded(ex) || !last?.kg || estimate === null) return item.kg
   const { kg } = last
   const nearest = (load: number) => nearestLoad(load, ex, kg)!
   const wanted = nearest(estimate * pctForRF((item.repsTarget ?? 10) + (item.rir ?? 2)))

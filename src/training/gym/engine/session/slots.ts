@@ -1,5 +1,4 @@
 // What a lifting session is made of, before it is fitted to week and time.
-
 import type { ExerciseId } from '../../data/cues.ts'
 import { EX } from '../../data/exercises.ts'
 import type { SlotPattern } from '../../data/patterns.ts'
