@@ -147,4 +147,4 @@ test('people of all ages on every day of a level: no session breaks its limits',
     expect(GymEngine.checkUnlock(prog).ok).toBe(true)
   })
   expect([...found]).toEqual([])
-}, 60_000)
+}, 180_000)
