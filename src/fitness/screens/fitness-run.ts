@@ -122,6 +122,8 @@ install({
   enterFitness() {
     if (!ops.requireConsent(ops.enterFitness)) return
     loadLocalNorms()
+    // Whoever opened the birth date without changing it gets on this way.
+    state.ftEditBirth = false
     ftGo(ops.ftDone() ? 'ft-result' : 'ft-welcome')
   },
 
