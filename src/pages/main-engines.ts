@@ -7,6 +7,7 @@ import { install } from '../frame/ops.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit.ts'
 import { TalentFit } from '../report/engine/pooled-ranking.ts'
 import { TalentReport } from '../report/engine/report-builder.ts'
+import { CorrectiveEngine } from '../training/corrective/engine/corrective-engine.ts'
 import { GymEngine } from '../training/gym/engine/gym-engine.ts'
 import { TPEngine } from '../training/home/engine/tp-engine.ts'
 import '../psych/person-of-page.ts'
@@ -23,6 +24,8 @@ const engines = {
   TP: TPEngine,
   GymEngine,
   GY: GymEngine,
+  CorrectiveEngine,
+  CX: CorrectiveEngine,
 }
 
 declare module '../frame/ops.ts' {

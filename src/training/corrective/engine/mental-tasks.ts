@@ -1,0 +1,7 @@
+import { type DualTaskId, taskStream, tasksFor } from '../../engine/dual-task.ts'
+import type { CorrectiveAgeProfile } from './age-profile.ts'
+
+export const challengesFor = ({ cogSet }: Pick<CorrectiveAgeProfile, 'cogSet'>): DualTaskId[] =>
+  tasksFor(cogSet)
+
+export const createStimulus = taskStream(['گربه', 'سگ', 'اسب', 'شیر', 'فیل'])

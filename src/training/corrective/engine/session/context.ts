@@ -1,0 +1,49 @@
+import { cycleOf } from '../../../engine/calendar.ts'
+import { levelIndex } from '../../../engine/levels.ts'
+import { type CorrectiveAgeProfile, profileOf } from '../age-profile.ts'
+import { isLightWeek, type Week, weekOf } from '../calendar.ts'
+import type { DoseModifiers } from '../dosing.ts'
+import type { CorrectiveRecord } from '../progress-record.ts'
+
+/** How today's pain compares with that before the last session. */
+export type CheckIn = 'better' | 'same' | 'worse'
+
+/** What every step of building a day's session knows about the person and the day. */
+export interface SessionContext {
+  day: number
+  prog: CorrectiveRecord
+  profile: CorrectiveAgeProfile
+  /** Index of the level, from 0. */
+  level: number
+  week: Week
+  cycle: number
+  checkin?: CheckIn | null
+  /** Lighter after a break, at the start after a hard level, or because of more pain. */
+  eased: boolean
+  /** The last week of a further cycle. */
+  light: boolean
+  /** For the exercises that are there to correct something. */
+  modifiers: DoseModifiers
+}
+
+export function contextOf(day: number, prog: CorrectiveRecord, checkin?: CheckIn | null): SessionContext {
+  const { setDelta = 0, holdDelta = 0, gapEase = 0 } = prog.flags
+  const eased = gapEase > 0 || checkin === 'worse'
+  const light = isLightWeek(day, prog)
+  return {
+    day,
+    prog,
+    profile: profileOf(prog.cfg),
+    level: levelIndex(prog.level),
+    week: weekOf(day),
+    cycle: cycleOf(prog),
+    checkin,
+    eased,
+    light,
+    modifiers: {
+      setDelta: setDelta - (eased ? 1 : 0) - (light ? 1 : 0),
+      holdDelta: holdDelta - (light ? 5 : 0),
+      ease: eased,
+    },
+  }
+}

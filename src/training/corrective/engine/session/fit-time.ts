@@ -1,0 +1,88 @@
+// Fits a training session into the person's minutes.
+import { sum } from '../../../../lib/number.ts'
+import { stepWhile } from '../../../engine/step-while.ts'
+import { itemSeconds } from '../dosing.ts'
+import type { Blocks } from './blocks.ts'
+import type { SessionContext } from './context.ts'
+import { redose, type SessionItem } from './items.ts'
+
+/** Seconds to read an exercise and get into position. */
+const CHANGE = 15
+
+const isBalance = ({ kind, id }: SessionItem): boolean => kind === 'bal' || ['C41', 'C46', 'C52'].includes(id)
+
+/** Takes away the last item of a block that may go. */
+function dropLast(block: SessionItem[], mayGo: (item: SessionItem) => boolean = () => true): boolean {
+  const at = block.map(mayGo).lastIndexOf(true)
+  if (at >= 0) block.splice(at, 1)
+  return at >= 0
+}
+
+/** One set or repetition less. */
+function less(part: 'sets' | 'reps', item?: SessionItem): boolean {
+  if (item) redose(item, { [part]: item[part]! - 1 })
+  return !!item
+}
+
+/** The earliest of the items with the most sets, or with the fewest. */
+const bySets = (items: SessionItem[], fewest = false): SessionItem | undefined =>
+  [...items].sort((a, b) => (fewest ? a.sets - b.sets : b.sets - a.sets))[0]
+
+/** Changes the blocks in place and gives the seconds of the session. */
+export function fitTime(blocks: Blocks, { prog, profile, week, eased, light }: SessionContext): number {
+  const { warmup, mobility, main, integrate } = blocks
+  const budget = prog.cfg.minutes * 60
+  const total = () =>
+    sum(
+      Object.values(blocks).flatMap((block: SessionItem[]) =>
+        block.map(item => itemSeconds(item, profile) + CHANGE),
+      ),
+    )
+
+  const corrective = () => [...main, ...integrate]
+  const held = (items: SessionItem[], over: number) =>
+    items.find(({ unit, reps }) => unit === 'hold' && reps! > over)
+  const inSets = (over: number) => corrective().filter(({ unit, sets }) => unit === 'reps' && sets > over)
+  // Older people keep at least one exercise for balance.
+  const mayGo = (item: SessionItem) =>
+    !(profile.older && isBalance(item) && integrate.filter(isBalance).length < 2)
+
+  stepWhile(
+    () => total() > budget,
+    [
+      () => less('reps', held([...mobility, ...warmup], 2)),
+      () => dropLast(integrate, item => !!item.secondary && mayGo(item)),
+      () => warmup.length > 3 && dropLast(warmup),
+      () => less('sets', bySets(inSets(2).filter(item => item.secondary)) ?? bySets(inSets(2))),
+      () => mobility.length > 2 && dropLast(mobility),
+      () =>
+        less(
+          'reps',
+          held(
+            corrective().filter(({ kind }) => kind === 'iso'),
+            6,
+          ),
+        ),
+      () => dropLast(main, item => !!item.secondary),
+      () => less('sets', bySets(inSets(1))),
+      () => mobility.length > 1 && dropLast(mobility),
+      () => less('reps', held(corrective(), 2)),
+      () => warmup.length > 2 && dropLast(warmup),
+      () => integrate.length > 1 && dropLast(integrate, mayGo),
+    ],
+    60,
+  )
+
+  const mostSets = profile.kid ? 2 : profile.older ? 3 : 4
+  const addSet = (): boolean => {
+    const item = bySets(
+      inSets(0).filter(({ secondary, kind, sets }) => !secondary && kind !== 'dyn' && sets < mostSets),
+      true,
+    )
+    if (!item || total() + itemSeconds(item, profile) / item.sets > budget) return false
+    redose(item, { sets: item.sets + 1 })
+    return true
+  }
+  if (week > 1 && !eased && !light) stepWhile(() => total() < 0.75 * budget, [addSet], 12)
+  return total()
+}
