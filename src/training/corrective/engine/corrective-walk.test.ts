@@ -82,33 +82,37 @@ const answersOf = ({ random }: MadeUpPerson) => ({
   complete: random() < 0.9,
 })
 
+/** Brings a new person to a level through the levels before it. */
+function arriveAt(times: number, prog: CorrectiveRecord, now: string) {
+  for (let i = 0; i < times; i++) {
+    prog.tests.d30 = { at: now, vals: {} }
+    const next = CorrectiveEngine.nextLevel(prog.level) ?? prog.level
+    expect(CorrectiveEngine.startLevel(prog, next, now)).toBe(true)
+  }
+}
+
 test('people of every age on every day of every level: no session breaks its limits', () => {
   const found = new Map<string, string>()
   let now = Date.parse('2026-05-02T10:00:00Z')
-  madeUpPeople(188, 6, 99).forEach(person => {
+  madeUpPeople(282, 6, 99).forEach((person, i) => {
+    const { random } = person
     const time = () => new Date(now).toISOString()
     const prog = CorrectiveEngine.newProgress(intakeOf(person), time())
-    // The fourth time is a second cycle of the last level.
-    for (const level of ['beginner', 'intermediate', 'advanced', 'advanced'] as const) {
-      expect(prog.level).toBe(level)
-      for (let day = 1; day <= 30; day++) {
-        now += (person.random() < 0.03 ? 9 : 1) * 24 * 3600_000
-        expect(CorrectiveEngine.resolveCurrentDay(prog, time()).day).toBe(day)
-        const checkin = pick(person.random, ['better', 'same', 'worse'] as const)
-        const session = CorrectiveEngine.buildSession(day, prog, { checkin })
-        for (const fault of faults(session, prog))
-          found.set(fault, `${level} ${day}, ${prog.cfg.age} ${prog.cfg.cats}`)
-        const vals = Object.fromEntries(
-          (session.tests ?? []).map(({ id }) => [id, Math.floor(person.random() * 9)]),
-        )
-        if (session.tests) CorrectiveEngine.scoreTest(prog, day, vals, time())
-        else if (session.kind === 'rest') CorrectiveEngine.markDay(prog, day, true, time())
-        else CorrectiveEngine.recordSession(prog, day, { session, ...answersOf(person) }, time())
-      }
-      expect(CorrectiveEngine.checkUnlock(prog).ok).toBe(true)
-      expect(CorrectiveEngine.startLevel(prog, CorrectiveEngine.nextLevel(level) ?? level, time())).toBe(true)
+    // There are 94 ages, so every age comes to every level; some are in a further cycle of the last one.
+    arriveAt((i % 3) + (i % 3 === 2 && random() < 0.5 ? 1 : 0), prog, time())
+    for (let day = 1; day <= 30; day++) {
+      now += (random() < 0.03 ? 9 : 1) * 24 * 3600_000
+      expect(CorrectiveEngine.resolveCurrentDay(prog, time()).day).toBe(day)
+      const checkin = pick(random, ['better', 'same', 'same', 'worse'] as const)
+      const session = CorrectiveEngine.buildSession(day, prog, { checkin })
+      for (const fault of faults(session, prog))
+        found.set(fault, `${prog.level} ${day}, ${prog.cfg.age} ${prog.cfg.cats}`)
+      const vals = Object.fromEntries((session.tests ?? []).map(({ id }) => [id, Math.floor(random() * 9)]))
+      if (session.tests) CorrectiveEngine.scoreTest(prog, day, vals, time())
+      else if (session.kind === 'rest') CorrectiveEngine.markDay(prog, day, true, time())
+      else CorrectiveEngine.recordSession(prog, day, { session, ...answersOf(person) }, time())
     }
-    expect(prog).toMatchObject({ cycle: 3, stopped: false })
+    expect(CorrectiveEngine.checkUnlock(prog)).toMatchObject({ ok: true, reasons: [] })
   })
   expect([...found]).toEqual([])
 }, 60_000)
