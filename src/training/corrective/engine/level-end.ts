@@ -1,6 +1,6 @@
 // The end of 30 days: how they went, and what follows.
 import { clamp, persianDigits } from '../../../lib/number.ts'
-import { cycleOf } from '../../engine/calendar.ts'
+import { keptCycle, keptLevel } from '../../engine/kept-days.ts'
 import { beginDays, levelChain } from '../../engine/level-chain.ts'
 import { LEVEL_ORDER, levelOf } from '../../engine/levels.ts'
 import type { UnlockVerdict } from '../../engine/programme-engine.ts'
@@ -69,23 +69,13 @@ function flagsAfter(
   return flags
 }
 
-const daysOf = ({ tests, doneDays, lastDoneDay }: CorrectiveRecord) => ({ tests, doneDays, lastDoneDay })
-
 export const { startLevel, continueCycle } = levelChain<CorrectiveRecord>({
   mayStart: (_, level) => LEVEL_ORDER.includes(level),
   finished: record => !!record.tests.d30,
   hard: record => checkUnlock(record).hard,
   worthKeeping: record => record.sessions.length > 0 || !!record.tests.d1,
-  archive: (record, now) => ({ ...daysOf(record), sessions: record.sessions.length, endedAt: now }),
-  cycleRecord: (record, now, hard) => ({
-    ...daysOf(record),
-    level: levelOf(record),
-    cycle: cycleOf(record),
-    sessions: record.sessions.filter(entry => entry.level === levelOf(record)).length,
-    startedAt: record.levelStartedAt ?? null,
-    finishedAt: now,
-    hard,
-  }),
+  archive: keptLevel,
+  cycleRecord: keptCycle,
   begin(record, { level, eased, now, again }) {
     beginDays(record, level, eased, now)
     record.tests = { d1: null, d30: null }

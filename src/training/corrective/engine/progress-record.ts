@@ -1,5 +1,5 @@
 import { type BreakFlags, easeAfterBreak } from '../../engine/breaks.ts'
-import type { DayMark } from '../../engine/calendar.ts'
+import type { KeptCycle, KeptLevel } from '../../engine/kept-days.ts'
 import type { LevelKey } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import type { ExerciseId } from '../data/exercises.ts'
@@ -49,24 +49,6 @@ export interface AdaptationFlags extends BreakFlags {
   lastFormBreak?: boolean
 }
 
-/** What is kept of 30 finished days. */
-export interface LevelArchive {
-  tests: CorrectiveRecord['tests']
-  /** Sessions ever recorded until then. */
-  sessions: number
-  endedAt: string
-  doneDays: Record<number, DayMark>
-  lastDoneDay: number
-}
-
-export interface CycleRecord extends Omit<LevelArchive, 'endedAt'> {
-  level: LevelKey
-  cycle: number
-  startedAt: string | null
-  finishedAt: string
-  hard: boolean
-}
-
 export interface CorrectiveRecord extends ProgrammeRecord {
   v: 1
   cfg: CorrectiveConfig
@@ -76,8 +58,8 @@ export interface CorrectiveRecord extends ProgrammeRecord {
   /** All sessions ever, of every level. */
   sessions: SessionEntry[]
   tests: { d1: TestRecord | null; d30: TestRecord | null }
-  archive: Partial<Record<LevelKey, LevelArchive>>
-  cycles?: CycleRecord[]
+  archive: Partial<Record<LevelKey, KeptLevel<CorrectiveRecord['tests']>>>
+  cycles?: KeptCycle<CorrectiveRecord['tests']>[]
   /** Moves the stage of single places in a session, −2 to 0. */
   adj: Record<string, number>
   /** Moves the level of mental tasks, −2 to 1. */

@@ -1,6 +1,6 @@
 // The end of 30 days: how they went, and what follows.
 import { mean, round } from '../../../lib/number.ts'
-import { cycleOf } from '../../engine/calendar.ts'
+import { keptCycle, keptLevel } from '../../engine/kept-days.ts'
 import { beginDays, levelChain } from '../../engine/level-chain.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
 import type { UnlockVerdict } from '../../engine/programme-engine.ts'
@@ -70,26 +70,12 @@ export function canContinue(record: GymRecord): boolean {
   return !next || !levelAllowed(record, next)
 }
 
-const daysOf = ({ tests, doneDays, lastDoneDay }: GymRecord) => ({
-  tests,
-  doneDays: { ...doneDays },
-  lastDoneDay,
-})
-
 export const { startLevel, continueCycle } = levelChain<GymRecord>({
   mayStart: levelAllowed,
   finished: record => !!record.tests.d30,
   hard: record => checkUnlock(record).hard,
-  archive: (record, now) => ({ ...daysOf(record), sessions: record.sessions.length, endedAt: now }),
-  cycleRecord: (record, now, hard) => ({
-    ...daysOf(record),
-    level: levelOf(record),
-    cycle: cycleOf(record),
-    sessions: record.sessions.filter(({ level }) => level === levelOf(record)).length,
-    startedAt: record.levelStartedAt ?? null,
-    finishedAt: now,
-    hard,
-  }),
+  archive: keptLevel,
+  cycleRecord: keptCycle,
   begin(record, { level, eased, now }) {
     beginDays(record, level, eased, now)
     record.tests = {}

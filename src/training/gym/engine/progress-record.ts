@@ -1,4 +1,4 @@
-import type { DayMark } from '../../engine/calendar.ts'
+import type { KeptCycle, KeptLevel } from '../../engine/kept-days.ts'
 import type { LevelKey } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import type { ExerciseId } from '../data/cues.ts'
@@ -57,24 +57,6 @@ export interface TestRecord {
   technique: Record<string, boolean>
 }
 
-/** What is kept of 30 days. */
-export interface LevelArchive {
-  tests: GymRecord['tests']
-  /** Length of the list of sessions by then. */
-  sessions: number
-  endedAt: string
-  doneDays: Record<number, DayMark>
-  lastDoneDay: number
-}
-
-export interface CycleRecord extends Omit<LevelArchive, 'endedAt'> {
-  level: LevelKey
-  cycle: number
-  startedAt: string | null
-  finishedAt: string
-  hard: boolean
-}
-
 export interface AdaptationFlags {
   /** Lighter sessions still to come. */
   deload: number
@@ -108,8 +90,8 @@ export interface GymRecord extends ProgrammeRecord {
   ex: Partial<Record<ExerciseId, LoadState>>
   /** Exercises that another one always replaces. */
   swaps: Partial<Record<ExerciseId, ExerciseId>>
-  archive: Partial<Record<LevelKey, LevelArchive>>
-  cycles?: CycleRecord[]
+  archive: Partial<Record<LevelKey, KeptLevel<GymRecord['tests']>>>
+  cycles?: KeptCycle<GymRecord['tests']>[]
   flags: AdaptationFlags
   mute: boolean
   /** The week that is being prescribed for. Whoever prescribes sets it first. */
