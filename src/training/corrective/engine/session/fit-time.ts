@@ -40,6 +40,7 @@ export function fitTime(blocks: Blocks, { prog, profile, week, eased, light }: S
     )
 
   const corrective = () => [...main, ...integrate]
+  const isometric = () => corrective().filter(({ kind }) => kind === 'iso')
   const held = (items: SessionItem[], over: number) =>
     items.find(({ unit, reps }) => unit === 'hold' && reps! > over)
   const inSets = (over: number) => corrective().filter(({ unit, sets }) => unit === 'reps' && sets > over)
@@ -47,6 +48,7 @@ export function fitTime(blocks: Blocks, { prog, profile, week, eased, light }: S
   const mayGo = (item: SessionItem) =>
     !(profile.older && isBalance(item) && integrate.filter(isBalance).length < 2)
 
+  // What is missed least goes first.
   stepWhile(
     () => total() > budget,
     [
@@ -55,14 +57,7 @@ export function fitTime(blocks: Blocks, { prog, profile, week, eased, light }: S
       () => warmup.length > 3 && dropLast(warmup),
       () => less('sets', bySets(inSets(2).filter(item => item.secondary)) ?? bySets(inSets(2))),
       () => mobility.length > 2 && dropLast(mobility),
-      () =>
-        less(
-          'reps',
-          held(
-            corrective().filter(({ kind }) => kind === 'iso'),
-            6,
-          ),
-        ),
+      () => less('reps', held(isometric(), 6)),
       () => dropLast(main, item => !!item.secondary),
       () => less('sets', bySets(inSets(1))),
       () => mobility.length > 1 && dropLast(mobility),
