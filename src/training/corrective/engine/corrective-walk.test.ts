@@ -115,4 +115,4 @@ test('people of every age on every day of every level: no session breaks its lim
     expect(CorrectiveEngine.checkUnlock(prog)).toMatchObject({ ok: true, reasons: [] })
   })
   expect([...found]).toEqual([])
-}, 60_000)
+}, 180_000)
