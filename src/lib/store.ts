@@ -5,6 +5,13 @@ import { isRecord, type Json } from './record.ts'
  * writing tells whether the store took the value.
  */
 
+let mayStore = (_key: string): boolean => true
+
+/** Lets a page store and remove records only while the check allows it; whatever it refuses counts as not stored. */
+export function storeOnlyWhile(check: (key: string) => boolean): void {
+  mayStore = check
+}
+
 /** The stored text, or null when the key is absent or the store cannot be read. */
 export function readText(key: string): string | null {
   try {
@@ -16,6 +23,7 @@ export function readText(key: string): string | null {
 
 /** Stores the text; false when the store refuses it. */
 export function writeText(key: string, text: string): boolean {
+  if (!mayStore(key)) return false
   try {
     localStorage.setItem(key, text)
     return true
@@ -25,6 +33,7 @@ export function writeText(key: string, text: string): boolean {
 }
 
 export function removeKey(key: string): boolean {
+  if (!mayStore(key)) return false
   try {
     localStorage.removeItem(key)
     return true
