@@ -8,11 +8,16 @@ export type Changes = Record<string, string | null>
 /** Key -> hash of a text; '' stands for a removal. */
 export type Hashes = Record<string, string>
 
+/** What a device leaves in the account with every sending; it says nothing to anybody else. */
+export const RECEIPT = 'tarnovel_received_'
 const SEND_QUEUE = /^tarnovel_(dc_queue|outbox|pending_delete)_v\d+$/
 
 /** Records follow the account; send queues and research collections stay on the device. */
 export const syncable = (key: string): boolean =>
-  key.startsWith('tarnovel_') && !SEND_QUEUE.test(key) && !key.includes('research')
+  key.startsWith('tarnovel_') &&
+  !key.startsWith(RECEIPT) &&
+  !SEND_QUEUE.test(key) &&
+  !key.includes('research')
 
 export const hash = (text: string): string => `${fnv1a(text).toString(36)}.${text.length}`
 
@@ -20,6 +25,10 @@ export const localKeys = (store: DeviceStore): string[] => store.keys().filter(s
 
 export const hashesOf = (changes: Changes): Hashes =>
   Object.fromEntries(Object.entries(changes).map(([key, text]) => [key, text === null ? '' : hash(text)]))
+
+/** The hashes after something was sent or received. */
+export const withHashes = (before: Hashes, more: Hashes): Hashes =>
+  Object.fromEntries(Object.entries({ ...before, ...more }).filter(([, text]) => text !== ''))
 
 /** Everything that differs from the given hashes, with its text of now. */
 export function dirty(store: DeviceStore, hashes: Hashes): Changes {
@@ -33,21 +42,11 @@ export function dirty(store: DeviceStore, hashes: Hashes): Changes {
 }
 
 /**
- * Leaves out what was sent without an answer when the account has another text by now: ours has arrived then, and
- * what stands there was built on it.
+ * Brings the account's texts into the store, except for the keys that were changed here. Tells whether anything is
+ * other than before, and which texts a full store has refused, with the hash of what it still holds.
  */
-export function withoutArrived(own: Changes, sent: Hashes, common: Hashes, copy: Texts): Changes {
-  const now = hashesOf(own)
-  const arrived = (key: string) =>
-    sent[key] === now[key] && Object.hasOwn(copy, key) && hash(copy[key]!) !== common[key]
-  return Object.fromEntries(Object.entries(own).filter(([key]) => !arrived(key)))
-}
-
-/**
- * Brings the account's texts into the store, except for the keys that were changed here. The hashes name what
- * the two now have in common, so a change kept from this device still counts as unsent.
- */
-export function apply(store: DeviceStore, copy: Texts, own: Changes): { changed: boolean; h: Hashes } {
+export function apply(store: DeviceStore, copy: Texts, own: Changes): { changed: boolean; refused: Hashes } {
+  const refused: Hashes = {}
   let changed = false
   // Removals come first: they make room for what follows.
   for (const key of localKeys(store)) {
@@ -55,17 +54,11 @@ export function apply(store: DeviceStore, copy: Texts, own: Changes): { changed:
     store.remove(key)
     changed = true
   }
-  const h: Hashes = {}
   for (const [key, text] of Object.entries(copy)) {
-    if (!syncable(key)) continue
-    h[key] = hash(text)
-    if (Object.hasOwn(own, key)) continue
     const held = store.read(key)
-    if (held === text) continue
+    if (Object.hasOwn(own, key) || held === text) continue
     if (store.write(key, text)) changed = true
-    // A full device keeps its older text; counted as changed here, it would replace the account's newer one.
-    else if (held === null) delete h[key]
-    else h[key] = hash(held)
+    else refused[key] = held === null ? '' : hash(held)
   }
-  return { changed, h }
+  return { changed, refused }
 }

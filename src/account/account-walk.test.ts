@@ -5,7 +5,7 @@ import { KEYS } from '../frame/stored-keys.ts'
 import { mulberry32, type Random } from '../lib/random.ts'
 import { parseRecord } from '../lib/record.ts'
 import { type Around, Device, Page, type Sent } from './walk/browser.ts'
-import { History, knows, name, type Version, type Versions, watched } from './walk/history.ts'
+import { History, knows, made, name, type Version, type Versions, watched } from './walk/history.ts'
 
 /**
  * Random walks of two families through several phones and tabs: they write the same records, lose answers, fill their
@@ -61,7 +61,14 @@ class Walk implements Around {
     this.troubles = new Set(only ?? TROUBLES.filter(() => this.chance(0.6)))
     this.devices = Array.from({ length: 2 + this.random(2) }, (_, i) => new Device(i, this))
     for (const device of this.devices) {
-      this.about.set(device, { removed: new Map(), copy: new Map(), holder: null, met: null, agreed: false })
+      this.about.set(device, {
+        removed: new Map(),
+        sent: new Map(),
+        copy: new Map(),
+        holder: null,
+        met: null,
+        agreed: false,
+      })
       new Page(device, 'main')
     }
   }
@@ -74,8 +81,9 @@ class Walk implements Around {
     this.did[what] = (this.did[what] ?? 0) + 1
   }
 
-  private tell(device: Device, what: string): void {
-    this.log.push(`${((this.time - START) / 1000).toFixed(1).padStart(7)} s  device ${device.id}  ${what}`)
+  private tell(device: Device, what: () => string): void {
+    if (walks > 1) return
+    this.log.push(`${((this.time - START) / 1000).toFixed(1).padStart(7)} s  device ${device.id}  ${what()}`)
   }
 
   later(ms: number, run: () => void): void {
@@ -90,15 +98,18 @@ class Walk implements Around {
   fetch(page: Page, sent: Sent): Promise<{ status: number; body: unknown }> {
     const { device } = page
     // A removal travels without a text: what it knew of is noted when it leaves.
-    const removed = new Map(this.about.get(device)!.removed)
+    const about = this.about.get(device)!
+    const content = JSON.stringify([sent.token, sent.body])
+    const removed = about.sent.get(content) ?? new Map(about.removed)
+    about.sent.set(content, removed)
     return new Promise((resolve, reject) => {
       const fail = () => reject(new Error('no answer'))
       const reply = () => {
         const { copies, ...given } = this.serve(sent, removed)
-        this.tell(device, `${sent.method} ${sent.path} ${JSON.stringify(sent.body)}: ${given.status}`)
+        this.tell(device, () => `${sent.method} ${sent.path} ${JSON.stringify(sent.body)}: ${given.status}`)
         return () => {
-          this.tell(device, `hears of ${sent.method} ${sent.path}: ${JSON.stringify(given)}`)
-          this.about.get(device)!.copy = copies
+          this.tell(device, () => `hears of ${sent.method} ${sent.path}: ${JSON.stringify(given)}`)
+          if (sent.path.endsWith('/state')) about.copy = copies
           resolve(given)
         }
       }
@@ -155,14 +166,17 @@ class Walk implements Around {
   stored(device: Device, key: string, text: string | null): void {
     const about = this.about.get(device)!
     if (key === KEYS.sync) {
-      const notes = parseRecord(text)
-      if (notes?.phone !== about.met) about.met = null
-      if (notes?.h) about.met = notes.phone as string
+      about.met = null
+      // The notes are written first: what the first copy itself replaces is covered by its rule.
+      this.later(0, () => {
+        const notes = parseRecord(device.texts.get(key) ?? null)
+        about.met = notes?.h ? String(notes.phone) : null
+      })
     }
     if (!watched(key)) return
     const signedOut = !device.texts.has(KEYS.auth)
     const before = this.version(device, key)
-    this.tell(device, `account puts ${text ?? 'nothing'} into ${key}, held ${name(before)}`)
+    this.tell(device, () => `account puts ${text ?? 'nothing'} into ${key}, held ${name(before)}`)
     const held = about.copy.get(key)
     const after = text !== null ? this.history.read(text) : held?.gone ? held : undefined
     if (text === null && after && !signedOut) about.removed.set(key, after)
@@ -171,7 +185,7 @@ class Walk implements Around {
       return
     const rules = signedOut ? this.history.account(before.of).get(key) : after
     // A removal that never reached anybody else gives way to whatever was written elsewhere.
-    const kept = before.gone ? signedOut || !knows(before, after) : knows(rules, before)
+    const kept = before.gone ? signedOut || !knows(before, after) : knows(rules, made(before))
     if (kept) return
     const what = signedOut ? 'emptied' : before.gone ? 'returned' : 'replaced'
     this.fault ??= new Error(
@@ -193,7 +207,7 @@ class Walk implements Around {
 
   started(page: Page): void {
     const { texts } = page.device
-    this.tell(page.device, `starts a page: ${page.kind}`)
+    this.tell(page.device, () => `starts a page: ${page.kind}`)
     const owner = (key: string) => (parseRecord(texts.get(key) ?? null)?.phone as string | undefined) ?? null
     page.person = owner(KEYS.auth) ?? owner(KEYS.sync)
     if (page.kind === 'main' && this.troubles.has('new forms') && this.chance(0.1))
@@ -210,6 +224,8 @@ class Walk implements Around {
     const before = this.version(device, key)
     if ((form || removes) && (!before || before.gone)) return
     const own = before?.of === of ? before : undefined
+    // The new form of a text that is not known to be saved is a change like any other.
+    if (form && !knows(about.copy.get(key), own)) form = false
     const version = this.history.add({ of, key, gone: removes, form, late: owner !== of }, own)
     device.byHand = true
     const done = removes
@@ -219,7 +235,7 @@ class Walk implements Around {
     this.note(!done ? 'refused' : removes ? 'removal' : 'text')
     this.tell(
       device,
-      `${of} writes ${key}: ${name(version)} after ${name(own)}, ${done ? 'done' : 'refused'}`,
+      () => `${of} writes ${key}: ${name(version)} after ${name(own)}, ${done ? 'done' : 'refused'}`,
     )
     if (!done) return
     if (removes) about.removed.set(key, version)
@@ -236,13 +252,14 @@ class Walk implements Around {
     this.records.codes.delete(phone)
     post('/otp/send', { phone })
     const { token, expires_at } = post('/otp/verify', { phone, code: this.records.codes.get(phone)!.code })
-    this.tell(page.device, `${phone} signs in`)
+    this.tell(page.device, () => `${phone} signs in`)
     const { texts } = page.device
     const before = new Map(texts)
     Object.assign(this.about.get(page.device)!, { holder: phone, agreed: false })
-    void page.window.services.signIn({ token, phone, expires_at }, null)
-    // Whoever sees the app afterwards takes themselves for signed in.
-    page.person = phone
+    page.window.services.signIn({ token, phone, expires_at }, null).then(() => {
+      // Whoever sees the app takes themselves for signed in.
+      if (!page.window.card) page.person = phone
+    })
     if (texts.get(KEYS.auth)?.includes(token!)) {
       this.note('sign-in')
       return
@@ -353,6 +370,8 @@ class Walk implements Around {
 interface About {
   /** Removals that nothing has followed. */
   removed: Versions
+  /** Body of a request -> the removals of that moment, also when it is sent a second time. */
+  sent: Map<string, Versions>
   /** What stood in the account when the last answer left it. */
   copy: Versions
   /** Who has signed in last. */
@@ -368,14 +387,14 @@ const walks = Number(process.env.WALKS ?? 50)
 const STEPS = 400
 const only = process.env.TROUBLES?.split(',') as Trouble[] | undefined
 
-test.fails(`accounts lose nothing on random walks (seeds ${first} to ${first + walks - 1})`, async () => {
+test(`accounts lose nothing on random walks (seeds ${first} to ${first + walks - 1})`, async () => {
   const total: Record<string, number> = {}
   const faults: string[] = []
   for (let seed = first; seed < first + walks; seed++) {
     const walk = new Walk(seed, only)
     await walk.run(STEPS).catch((error: Error) => {
       faults.push(`seed ${seed}: ${error.message}`)
-      if (walks === 1) console.log(walk.log.slice(-200).join('\n'))
+      if (walks === 1) console.log(walk.log.slice(-500).join('\n'))
     })
     for (const [what, n] of Object.entries(walk.did)) total[what] = (total[what] ?? 0) + n
   }

@@ -179,6 +179,64 @@ test.each([
   expect(records.accounts.get(PHONE)!.data[RECORD]).toBe('on the bus')
 })
 
+test('work that the account has not seen outlives a refused session', async () => {
+  const { records, login, openPage } = world()
+  const phone = openPage()
+  phone.store.write(RECORD, 'monday')
+  await phone.account.signIn(await login(PHONE), null)
+  phone.network.online = false
+  phone.store.write(RECORD, 'monday, tuesday')
+  records.sessions.clear()
+  const next = openPage(phone.store)
+  await settled()
+  expect(next.events).toEqual(['phone step'])
+  await next.account.signIn(await login(PHONE), null)
+  expect(records.accounts.get(PHONE)!.data[RECORD]).toBe('monday, tuesday')
+})
+
+test('a record deleted before its sending was answered stays deleted', async () => {
+  const { records, login, openPage } = world()
+  const phone = openPage()
+  await phone.account.signIn(await login(PHONE), null)
+  let answers = false
+  const page = openPage(phone.store, send => async (path, options) => {
+    const reply = await send(path, options)
+    if (options.method === 'PUT' && !answers) throw new Error('no answer')
+    return reply
+  })
+  await settled()
+  page.store.write(RECORD, 'by mistake')
+  expect(await page.account.push()).toBe(false)
+  expect(records.accounts.get(PHONE)!.data[RECORD]).toBe('by mistake')
+  page.store.remove(RECORD)
+  answers = true
+  expect(await page.account.push()).toBe(true)
+  expect(records.accounts.get(PHONE)!.data).not.toHaveProperty(RECORD)
+})
+
+test('a sign-in without room to remember it fails and takes nothing away', async () => {
+  const { login, openPage } = world()
+  const texts = new Map([
+    [KEYS.sync, JSON.stringify({ phone: '09129999999', rev: 3, h: {} })],
+    [RECORD, 'of somebody else'],
+  ])
+  const before = new Map(texts)
+  const page = openPage(memoryStore(texts, () => 0))
+  expect(await page.account.signIn(await login(PHONE), null)).toBe(false)
+  expect(texts).toEqual(before)
+  expect(page.events).toEqual(['phone step'])
+})
+
+test('a stored session without a phone number asks for a new sign-in and nothing else', async () => {
+  const { login, openPage } = world()
+  const { store, account } = openPage()
+  await account.signIn(await login(PHONE), null)
+  store.write(RECORD, 'monday')
+  store.write(KEYS.auth, '{"token":"t"}')
+  expect(openPage(store).events).toEqual(['phone step'])
+  expect(store.read(RECORD)).toBe('monday')
+})
+
 test('what scripts rewrite while a page starts gives way to the account, what the person does meanwhile stays', async () => {
   const { records, login, openPage } = world()
   const first = openPage()
@@ -190,7 +248,7 @@ test('what scripts rewrite while a page starts gives way to the account, what th
   const { around, release } = slowServer()
   const page = openPage(first.store, around)
   page.store.write(RECORD, 'old, rewritten')
-  page.account.pageLoaded()
+  await Promise.resolve()
   page.store.write(KEYS.health, 'just now')
   await release()
   expect(page.store.read(RECORD)).toBe('newer')
@@ -220,7 +278,7 @@ test('an answer that comes after a newer exchange or after the sign-out changes 
   await settled()
   await account.signOut()
   await release()
-  expect(store.keys()).toEqual([])
+  expect(store.keys()).toEqual([KEYS.device])
 })
 
 test('signing out asks when the records have never reached the account', async () => {

@@ -5,6 +5,7 @@ import { localKeys } from './account-copy.ts'
 import { createAccountSync } from './account-sync.ts'
 import type { DeviceStore } from './device-store.ts'
 import { ensureConsent, isoTime, readSession, stillValid, writeSession } from './session.ts'
+import { ownerOf } from './sync-notes.ts'
 
 const LAST_PUSH_MS = 8000
 
@@ -58,7 +59,7 @@ export function createAccount(parts: AccountParts) {
   /** Who is signed in on this page; another tab may have gone on. */
   let signedIn: string | undefined
   /** Whose records its scripts have in memory, also after the session has ended. */
-  let person: string | null = null
+  let person = ownerOf(store)
 
   function closeApp(): void {
     signedIn = undefined
@@ -79,10 +80,9 @@ export function createAccount(parts: AccountParts) {
     },
   })
 
-  /** The server has refused the session. The records stay on the device, marked as this person's. */
+  /** The server has refused the session. Records and notes stay: the same person goes on where they were. */
   function endSession(): void {
     store.remove(KEYS.auth)
-    sync.keepPhoneOnly()
     closeApp()
   }
 
@@ -105,7 +105,7 @@ export function createAccount(parts: AccountParts) {
     if (typeof body.expires_at === 'string' && body.expires_at !== session.expires_at)
       writeSession(store, { ...session, expires_at: body.expires_at })
     try {
-      const changed = await sync.pull(session.phone, false)
+      const changed = await sync.pull(false)
       ensureConsent(store, now())
       if (changed) reloadOnce()
       else visit.remove(KEYS.syncReload)
@@ -123,9 +123,7 @@ export function createAccount(parts: AccountParts) {
 
   function empty(token: string | undefined): void {
     store.remove(KEYS.auth)
-    store.remove(KEYS.sync)
-    sync.clearLocal()
-    parts.forgetPhotos()
+    sync.empty()
     if (token && parts.served)
       request('/logout', { method: 'POST', headers: bearer(token), body: {}, keepalive: true }).catch(
         () => {},
@@ -137,45 +135,51 @@ export function createAccount(parts: AccountParts) {
 
   return {
     push: sync.push,
-    pageLoaded: sync.pageLoaded,
 
     start(): void {
       const session = readSession(store)
-      if (!session || !stillValid(session, now())) {
+      if (!session || !stillValid(session, now()) || !sync.claim(session.phone)) {
         store.remove(KEYS.auth)
-        person = sync.owner()
         closeApp()
-        return
+      } else {
+        person = signedIn = session.phone
+        if (session.terms !== CONSENT_VERSION) page.showTermsGate()
+        else ensureConsent(store, now())
+        checkSession(session.token).catch(() => {})
       }
-      person = signedIn = session.phone
-      sync.claim(person)
       sync.pageStarts()
-      if (session.terms !== CONSENT_VERSION) page.showTermsGate()
-      else ensureConsent(store, now())
-      checkSession(session.token).catch(() => {})
     },
 
-    /** Takes a confirmed login: stores it, fetches the person's records and opens the app. */
-    async signIn({ token, phone, expires_at }: AcceptedCode, agreedAt: string | null): Promise<void> {
+    /**
+     * Takes a confirmed login: stores it, fetches the person's records and opens the app. False when the store has no
+     * room for it; then everything is as before.
+     */
+    async signIn({ token, phone, expires_at }: AcceptedCode, agreedAt: string | null): Promise<boolean> {
       const at = isoTime(now())
       const session = { token, phone, expires_at, at, terms: CONSENT_VERSION, terms_ts: agreedAt ?? at }
       // Before anything is asked: nobody may see the records of the person before them, whatever the server answers.
-      sync.claim(phone)
+      if (!writeSession(store, session) || !sync.claim(phone)) {
+        store.remove(KEYS.auth)
+        return false
+      }
       const another = person !== null && person !== phone
-      person = signedIn = phone
-      writeSession(store, session)
+      person ??= phone
+      signedIn = phone
       ensureConsent(store, now())
       // The code has just gone through, so a lost copy is worth a second try.
-      const pull = () => sync.pull(phone, true)
+      const pull = () => sync.pull(true)
       const changed = await pull()
         .catch(pull)
         .catch(() => false)
       ensureConsent(store, now())
       page.announce(phone)
       page.startSync()
-      if (!changed && !another) return page.unlock()
-      visit.write(KEYS.syncReload, '1')
-      page.reload()
+      if (!changed && !another) page.unlock()
+      else {
+        visit.write(KEYS.syncReload, '1')
+        page.reload()
+      }
+      return true
     },
 
     /** Another tab has signed in or out: this one must not go on with somebody else's records. */
@@ -183,13 +187,8 @@ export function createAccount(parts: AccountParts) {
       if (readSession(store)?.phone !== signedIn) page.leave(0)
     },
 
-    /**
-     * Last act of a page whose person has signed out here or in another tab: its scripts may have saved something
-     * on their way, which must not join the next person's account.
-     */
-    sweep(): void {
-      if (!readSession(store) && !store.read(KEYS.sync)) sync.clearLocal()
-    },
+    /** False once the device is somebody else's or nobody's: what this page has in memory must not be stored then. */
+    ownsRecords: () => ownerOf(store) === person,
 
     /** False when the session has ended meanwhile. */
     acceptTerms(): boolean {

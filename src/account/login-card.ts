@@ -16,7 +16,8 @@ export interface LoginServices {
   sendCode(phone: string): Promise<Answer>
   checkCode(phone: string, code: string): Promise<Answer>
   /** Goes on with a confirmed login; the card shows meanwhile that something happens. */
-  signIn(accepted: AcceptedCode, agreedAt: string | null): Promise<void>
+  /** False when the device has no room for the sign-in. */
+  signIn(accepted: AcceptedCode, agreedAt: string | null): Promise<boolean>
   /** False when the session has ended meanwhile. */
   acceptTerms(): boolean
 }
@@ -191,10 +192,9 @@ export function createLoginCard(services: LoginServices) {
       if (body?.ok === true && typeof body.token === 'string' && body.token) {
         preparingStep()
         const expires = typeof body.expires_at === 'string' ? { expires_at: body.expires_at } : {}
-        return services.signIn(
-          { token: body.token, phone: serverText(body.phone) || phone, ...expires },
-          agreedAt,
-        )
+        const accepted = { token: body.token, phone: serverText(body.phone) || phone, ...expires }
+        if (!(await services.signIn(accepted, agreedAt))) stepPhone(phone)
+        return
       }
       // The person may have gone back to the number meanwhile.
       if (!field.isConnected) return

@@ -95,8 +95,30 @@ test('only a clear refusal of the session closes the app', async () => {
   await page.reload()
   await page.waitForSelector('#zelu-otp')
   expect(await stored(page, RECORD)).toEqual({ mine: 1 })
-  expect(await stored(page, 'zelu_sync_v1')).toEqual({ phone: PHONE })
+  expect(await stored(page, 'zelu_sync_v1')).toMatchObject({
+    phone: PHONE,
+    h: { [RECORD]: expect.any(String) },
+  })
   await context.close()
+})
+
+test('a phone without room says so instead of signing in', async () => {
+  const { page, server } = await openApp({ signedIn: false, records: { [RECORD]: { mine: 1 } } })
+  await page.evaluate(() => {
+    for (let size = 2 ** 22; size >= 1; size /= 2)
+      try {
+        for (let i = 0; ; i++) localStorage.setItem(`zelu_filling_${size}_${i}`, 'x'.repeat(size))
+      } catch {}
+  })
+  await page.fill('[name=phone]', PHONE)
+  await page.check('[name=consent]')
+  await page.click('#zelu-otp [type=submit]')
+  await page.waitForSelector('[name=code]')
+  await page.fill('[name=code]', await server.code())
+  await page.waitForSelector('#tarnovelStorageNotice')
+  expect(await page.inputValue('[name=phone]')).toBe(PHONE)
+  expect(await stored(page, RECORD)).toEqual({ mine: 1 })
+  expect(await stored(page, 'zelu_auth_v1')).toBeNull()
 })
 
 test('signing out without a network asks first, then empties the device', async () => {
@@ -142,11 +164,16 @@ test('new terms are asked for once, and a sign-out holds for every tab', async (
   await page.waitForSelector('#app .screen')
   expect((await stored(page, 'zelu_auth_v1')).terms).toBe('c5-2026-11')
 
-  const other = await context.newPage()
-  await other.goto(server.url)
-  await other.waitForSelector('#app .screen')
+  const others = await Promise.all(
+    ['/'].map(async path => {
+      const other = await context.newPage()
+      await other.goto(server.url + path)
+      await other.waitForSelector('#app .screen')
+      return other
+    }),
+  )
   await page.evaluate(() => void ops.ZELU_AUTH.logout())
-  await Promise.all([page.waitForSelector('#zelu-otp'), other.waitForSelector('#zelu-otp')])
+  await Promise.all([page, ...others].map(each => each.waitForSelector('#zelu-otp')))
 })
 
 test('the last change reaches the account when the page is closed, and so does a long one', async () => {

@@ -1,14 +1,18 @@
 import { install, ops } from '../frame/ops.ts'
 import { apiBase } from '../frame/settings.ts'
+import { storageFailure } from '../frame/storage-notice.ts'
 import { DATABASES, KEYS } from '../frame/stored-keys.ts'
 import { U2P_TEXT } from '../i18n/page-texts.ts'
 import { requestJson } from '../lib/request.ts'
+import { storeOnlyWhile } from '../lib/store.ts'
 import { isChildId } from '../person/profile-record.ts'
 import { createAccount } from './account.ts'
+import { syncable } from './account-copy.ts'
 import { browserStore, visitStore } from './device-store.ts'
 import { createLoginCard } from './login-card.ts'
 import { TEXT } from './login-texts.ts'
 import { readRecord, readSession } from './session.ts'
+import { ownerOf } from './sync-notes.ts'
 
 declare module '../frame/ops.ts' {
   interface Ops {
@@ -30,7 +34,7 @@ const post = (path: string, body: unknown, headers = {}) =>
  * somebody who was signed in before stays out.
  */
 function childToken(phone: string): Record<string, string> {
-  const owner = readRecord(browserStore, KEYS.sync)?.phone
+  const owner = ownerOf(browserStore)
   if (owner && owner !== phone) return {}
   const id = readRecord(browserStore, KEYS.profile)?.childId
   return isChildId(id) ? { 'X-Child-Token': id } : {}
@@ -68,10 +72,9 @@ function startSync(): void {
   addEventListener('online', save)
 }
 
-/** Starts the page again for the next person. Whatever still saves something on its way out is swept up. */
+/** Starts the page again for the next person. */
 function leave(delay: number): void {
   document.documentElement.classList.add('zelu-locked')
-  addEventListener('pagehide', account.sweep)
   setTimeout(() => location.reload(), delay)
 }
 
@@ -104,7 +107,11 @@ const account = createAccount({
 const card = createLoginCard({
   sendCode: phone => post('/otp/send', { phone }),
   checkCode: (phone, code) => post('/otp/verify', { phone, code }, childToken(phone)),
-  signIn: account.signIn,
+  async signIn(accepted, agreedAt) {
+    const entered = await account.signIn(accepted, agreedAt)
+    if (!entered) storageFailure()
+    return entered
+  },
   acceptTerms() {
     if (!account.acceptTerms()) return false
     unlock()
@@ -132,11 +139,8 @@ export const ZELU_AUTH = {
 install({ ZELU_AUTH })
 if (served) {
   account.start()
+  storeOnlyWhile(key => !syncable(key) || account.ownsRecords())
   addEventListener('storage', account.follow)
   // Comes back as it was left, from the browser's memory.
   addEventListener('pageshow', ({ persisted }) => persisted && account.follow())
-  addEventListener('load', async () => {
-    await ops.sectionsReady
-    account.pageLoaded()
-  })
 }

@@ -21,7 +21,7 @@ export const readRecord = (store: DeviceStore, key: string): Json | null => pars
 
 export function readSession(store: DeviceStore): AuthSession | null {
   const session = readRecord(store, KEYS.auth)
-  return session?.token ? (session as unknown as AuthSession) : null
+  return session?.token && session.phone ? (session as unknown as AuthSession) : null
 }
 
 export const writeSession = (store: DeviceStore, session: AuthSession): boolean =>

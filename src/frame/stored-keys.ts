@@ -42,7 +42,7 @@ export const KEYS = {
   // shell, account and guidance: this device only, except the tour
   auth: 'zelu_auth_v1',
   sync: 'zelu_sync_v1',
-  syncSent: 'zelu_sync_sent_v1',
+  device: 'zelu_device_v1',
   syncReload: 'zelu_sync_reload', // per session
   language: 'zelu_lang',
   tour: 'tarnovel_tour_v1',

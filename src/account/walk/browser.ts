@@ -1,4 +1,4 @@
-import { createContext, Script } from 'node:vm'
+import { compileFunction } from 'node:vm'
 import { build } from 'esbuild'
 
 /**
@@ -8,12 +8,20 @@ import { build } from 'esbuild'
 
 const CARD = `
 export const createLoginCard = services => {
-  const show = step => () => { card ||= step }
-  Object.assign(globalThis, { services, card: '' })
-  return { showGate: show('phone'), showTermsGate: show('terms'), close: () => { card = '' } }
+  const show = step => () => { window.card ||= step }
+  Object.assign(window, { services, card: '' })
+  return { showGate: show('phone'), showTermsGate: show('terms'), close: () => { window.card = '' } }
 }`
 
-async function bundle(contents: string): Promise<Script> {
+/** What the scripts find around them, by name; everything else is Node's own. */
+const GLOBALS = [
+  ...['window', 'document', 'location', 'navigator', 'localStorage', 'sessionStorage', 'indexedDB'],
+  ...['addEventListener', 'CustomEvent', 'MutationObserver', 'fetch', 'Date', 'Math'],
+  ...['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'],
+] as const
+type Globals = Record<(typeof GLOBALS)[number], unknown>
+
+async function bundle(contents: string): Promise<(around: Globals) => void> {
   const { outputFiles } = await build({
     stdin: { contents, resolveDir: `${import.meta.dirname}/..`, loader: 'ts' },
     bundle: true,
@@ -28,18 +36,21 @@ async function bundle(contents: string): Promise<Script> {
       },
     ],
   })
-  return new Script(outputFiles[0]!.text)
+  const run = compileFunction(outputFiles[0]!.text, GLOBALS)
+  return around => run(...GLOBALS.map(name => around[name]))
 }
 
 const SCRIPTS = {
   main: await bundle(`
     import { ZELU_AUTH } from './login.ts'
-    import { ops } from '../core/ops.ts'
+    import { ops } from '../frame/ops.ts'
     import { removeKey, writeText } from '../lib/store.ts'
-    Object.assign(globalThis, { ZELU_AUTH, ops, removeKey, writeText })`),
+    Object.assign(window, { ZELU_AUTH, ops, removeKey, writeText })`),
   sub: await bundle(`
+    import { followPerson } from './follow-person.ts'
     import { removeKey, writeText } from '../lib/store.ts'
-    Object.assign(globalThis, { removeKey, writeText })`),
+    Object.assign(window, { removeKey, writeText })
+    followPerson()`),
 }
 export type Kind = keyof typeof SCRIPTS
 
@@ -213,22 +224,18 @@ export class Page {
         observe = () => gone.push(this.run)
         disconnect() {}
       },
-      AbortController,
-      TextEncoder,
-      queueMicrotask,
       setTimeout: setTimer(false),
       setInterval: setTimer(true),
       clearTimeout: (id: number) => timers.delete(id),
       clearInterval: (id: number) => timers.delete(id),
       fetch: (path: string, options: RequestInit) => this.fetch(path, options),
-      now: around.now,
-      window: {},
+      Date: class extends Date {
+        static override now = around.now
+      },
+      Math: Object.assign(Object.create(Math), { random: () => around.random(1e9) / 1e9 }),
     }
-    const context = createContext(global)
-    global.window = global
-    CLOCK.runInContext(context)
-    SCRIPTS[kind].runInContext(context)
-    this.window = context as unknown as Window
+    this.window = global as unknown as Window
+    SCRIPTS[kind]({ ...global, window: global })
     around.started(this)
     if (kind === 'sub') {
       this.loaded = true
@@ -304,5 +311,3 @@ export class Page {
     })
   }
 }
-
-const CLOCK = new Script('Date.now = now')

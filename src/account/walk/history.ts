@@ -22,7 +22,7 @@ export interface Version {
 export type Versions = Map<string, Version>
 
 /** Records whose fate is watched; consents are written anew at every sign-in. */
-export const watched = (key: string): boolean => key.startsWith('tarnovel_r')
+export const watched = (key: string): boolean => /^tarnovel_r\d/.test(key)
 
 export class History {
   readonly versions: Version[] = []
@@ -55,7 +55,7 @@ export class History {
     if (before && knows(before, version))
       throw new Error(`fell back: ${key} of ${phone} from ${name(before)} to ${name(version)}`)
     if (before && !knows(version, before)) {
-      if (version.form && !before.gone)
+      if (version.form && knows(before, made(version)))
         throw new Error(
           `rewritten: ${key} of ${phone}, ${name(before)} gave way to the form ${name(version)}`,
         )
@@ -78,4 +78,10 @@ export function knows(version: Version | undefined, other: Version | undefined):
     for (const older of knows) seen.add(older)
   }
   return false
+}
+
+/** The last version behind this one that a person has made. */
+export function made(version: Version | undefined): Version | undefined {
+  while (version?.form) version = version.knows[0]
+  return version
 }
