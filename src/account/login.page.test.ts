@@ -165,7 +165,7 @@ test('new terms are asked for once, and a sign-out holds for every tab', async (
   expect((await stored(page, 'zelu_auth_v1')).terms).toBe('c5-2026-11')
 
   const others = await Promise.all(
-    ['/'].map(async path => {
+    ['/', '/cognitive', '/psychological'].map(async path => {
       const other = await context.newPage()
       await other.goto(server.url + path)
       await other.waitForSelector('#app .screen')

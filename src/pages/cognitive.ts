@@ -1,5 +1,6 @@
 // The page of the cognitive tests and the mind games.
 import '../styles/base.css'
+import { followPerson } from '../account/follow-person.ts'
 import { CogEngine } from '../cognitive/engine/cog-engine.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
 import { MindTraining } from '../cognitive/games/engine/mind-training.ts'
@@ -10,5 +11,6 @@ import '../cognitive/screens/training-result.ts'
 import { drawHome, startPage } from '../cognitive/start.ts'
 import { startSubPage } from '../sub-page/start.ts'
 
+followPerson()
 startSubPage({ CogEngine, CogSportFit, MindTraining }, drawHome)
 startPage()

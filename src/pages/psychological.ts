@@ -1,5 +1,6 @@
 // The page of the questionnaires.
 import '../styles/base.css'
+import { followPerson } from '../account/follow-person.ts'
 import { ops } from '../frame/ops.ts'
 import { PsychEngine } from '../psych/engine/psych-engine.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit-worded.ts'
@@ -9,5 +10,6 @@ import '../psych/screens/results.ts'
 import { startPage } from '../psych/start.ts'
 import { startSubPage } from '../sub-page/start.ts'
 
+followPerson()
 startSubPage({ PsychEngine, PsychSportFit }, () => ops.psyHome())
 startPage()
