@@ -42,6 +42,14 @@ export function removeKey(key: string): boolean {
   }
 }
 
+/** The same store for code that is handed one; like the browser's own it throws when it refuses a text. */
+export const recordStore: Pick<Storage, 'getItem' | 'setItem'> = {
+  getItem: readText,
+  setItem(key, text) {
+    if (!writeText(key, text)) throw new Error(`not stored: ${key}`)
+  },
+}
+
 /**
  * The parsed value, or the fallback: without a fallback only records are accepted, with a list only lists,
  * with any other fallback any value that parses.

@@ -1,4 +1,5 @@
 import { storageFailure } from '../../frame/storage-notice.ts'
+import { recordStore } from '../../lib/store.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 import { protocolId, VERSION } from '../engine/protocol.ts'
 import { type AttemptInfo, nextAttempt } from '../games/engine/attempts.ts'
@@ -39,12 +40,12 @@ export const forgetLastLevel = (): void => {
 export function finishTraining(id: GameId, level: number, run: FinishedRun, started: string): boolean {
   const user = userId()
   const ev = evaluate(id, level, run.trials, run.meta)
-  const recorded = recordRun(localStorage, user, id, level, ev)
+  const recorded = recordRun(recordStore, user, id, level, ev)
   if (recorded.reason) return false
   const { ok, progress, level_state: ls, unlocked } = recorded
   if (!ok) storageFailure()
 
-  const attempt = nextAttempt(localStorage, user, id)
+  const attempt = nextAttempt(recordStore, user, id)
   const finished_at = new Date().toISOString()
   const { passed, metrics } = ev
   const { attempt_no, research_eligible } = attempt

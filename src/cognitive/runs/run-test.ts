@@ -1,5 +1,6 @@
 import { ops } from '../../frame/ops.ts'
 import { persianDigits } from '../../lib/number.ts'
+import { recordStore } from '../../lib/store.ts'
 import { profileReady } from '../../sub-page/start.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { TESTS, titleOf } from '../data/tests.ts'
@@ -35,7 +36,7 @@ async function take(id: TestId): Promise<FinishedRun> {
 /** Scores and stores a test of talent identification. The first two runs of a person are research data, too. */
 function keep(id: TestId, finished: FinishedRun, started_at: string): void {
   const { trials, meta } = finished
-  const attempt = RESEARCH ? null : nextAttempt(localStorage, userId(), id)
+  const attempt = RESEARCH ? null : nextAttempt(recordStore, userId(), id)
   const { participant, device } = session
   session.assessment_started_at ??= started_at
   const result = score(id, trials, meta)
@@ -87,7 +88,7 @@ function keep(id: TestId, finished: FinishedRun, started_at: string): void {
 /** Whether the run may start; what stands in its way is on screen then. */
 function mayRun(id: TestId, level?: number): boolean {
   if (!profileReady(level ? 'mind' : 'cog')) return false
-  if (level) return canPlay(loadProgress(localStorage, userId()).user, id, level)
+  if (level) return canPlay(loadProgress(recordStore, userId()).user, id, level)
   if (changedParticipant()) {
     ops.cogResults()
     return false

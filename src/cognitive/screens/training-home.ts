@@ -1,3 +1,4 @@
+import { recordStore } from '../../lib/store.ts'
 import './training.css'
 import { act, self } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
@@ -30,7 +31,7 @@ declare module '../../frame/ops.ts' {
 const fa = persianDigits
 const TITLE = 'تمرین ذهنی'
 
-export const progressOfNow = (): UserProgress => loadProgress(localStorage, userId()).user
+export const progressOfNow = (): UserProgress => loadProgress(recordStore, userId()).user
 
 const started = ({ tests }: UserProgress) =>
   TRAIN_TESTS.some(({ id }) => tests[id].completed.length > 0 || tests[id].highest_unlocked > 1)
