@@ -165,6 +165,7 @@ class Walk implements Around {
 
   stored(device: Device, key: string, text: string | null): void {
     const about = this.about.get(device)!
+    const signedOut = !device.texts.has(KEYS.auth)
     if (key === KEYS.sync) {
       about.met = null
       // The notes are written first: what the first copy itself replaces is covered by its rule.
@@ -172,20 +173,35 @@ class Walk implements Around {
         const notes = parseRecord(device.texts.get(key) ?? null)
         about.met = notes?.h ? String(notes.phone) : null
       })
+      if (text !== null) return
+      for (const [gone, removal] of about.removed)
+        this.judgeLeaving(device, gone, removal, signedOut, undefined)
+      about.removed.clear()
     }
     if (!watched(key)) return
-    const signedOut = !device.texts.has(KEYS.auth)
     const before = this.version(device, key)
     this.tell(device, () => `account puts ${text ?? 'nothing'} into ${key}, held ${name(before)}`)
     const held = about.copy.get(key)
     const after = text !== null ? this.history.read(text) : held?.gone ? held : undefined
     if (text === null && after && !signedOut) about.removed.set(key, after)
     else about.removed.delete(key)
-    if (!before || before.late || about.agreed || about.holder !== before.of || about.met !== before.of)
-      return
+    if (before && (signedOut || about.met === before.of))
+      this.judgeLeaving(device, key, before, signedOut, after)
+  }
+
+  /** A version leaves a device, for another one or because somebody signs out. */
+  private judgeLeaving(
+    device: Device,
+    key: string,
+    before: Version,
+    signedOut: boolean,
+    after: Version | undefined,
+  ): void {
+    const { agreed, holder } = this.about.get(device)!
+    if (before.late || agreed || holder !== before.of) return
     const rules = signedOut ? this.history.account(before.of).get(key) : after
-    // A removal that never reached anybody else gives way to whatever was written elsewhere.
-    const kept = before.gone ? signedOut || !knows(before, after) : knows(rules, made(before))
+    // Only what it has removed itself must not come back; anything else was written without knowing of the removal.
+    const kept = before.gone ? !rules || rules.gone || !knows(before, rules) : knows(rules, made(before))
     if (kept) return
     const what = signedOut ? 'emptied' : before.gone ? 'returned' : 'replaced'
     this.fault ??= new Error(

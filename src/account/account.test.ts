@@ -296,6 +296,22 @@ test('signing out asks when the records have never reached the account', async (
   expect(page.store.read(RECORD)).toBe('monday')
 })
 
+test('a copy that did not come at the sign-in is fetched when nobody looks', async () => {
+  const { records, login, openPage } = world()
+  let network = false
+  const { store, account } = openPage(
+    memoryStore(),
+    send => (path, options) =>
+      path === '/state' && !network ? Promise.reject(new Error('no network')) : send(path, options),
+  )
+  await account.signIn(await login(PHONE), null)
+  store.write(RECORD, 'monday')
+  network = true
+  account.pageHidden()
+  await settled()
+  expect(records.accounts.get(PHONE)!.data[RECORD]).toBe('monday')
+})
+
 test.each(['{"phone":"09120000001","h":{}}', '{"phone":"09120000001","rev":"2","h":7}', '[]', '{'])(
   'damaged notes %s do not keep records from the account',
   async notes => {

@@ -4,7 +4,7 @@ import type { Answer, RequestOptions } from '../lib/request.ts'
 import { localKeys } from './account-copy.ts'
 import { createAccountSync } from './account-sync.ts'
 import type { DeviceStore } from './device-store.ts'
-import { ensureConsent, isoTime, readSession, stillValid, writeSession } from './session.ts'
+import { type AuthSession, ensureConsent, isoTime, readSession, stillValid, writeSession } from './session.ts'
 import { ownerOf } from './sync-notes.ts'
 
 const LAST_PUSH_MS = 8000
@@ -114,10 +114,10 @@ export function createAccount(parts: AccountParts) {
     }
   }
 
-  /** True when the account holds everything that is on this device. */
-  async function saved(phone: string): Promise<boolean> {
+  /** True when the account holds everything that is on this device; without a session nobody can tell. */
+  async function saved(session: AuthSession | null): Promise<boolean> {
     const consents: string[] = [KEYS.consent, KEYS.photoConsent]
-    if (!sync.hasMet(phone) && localKeys(store).some(key => !consents.includes(key))) return false
+    if (!session || !sync.hasMet(session.phone)) return localKeys(store).every(key => consents.includes(key))
     return Promise.race([sync.push(), parts.wait(LAST_PUSH_MS).then(() => false)])
   }
 
@@ -182,6 +182,13 @@ export function createAccount(parts: AccountParts) {
       return true
     },
 
+    /** Makes up for a copy that did not come at the sign-in, now that nobody is disturbed when the page starts again. */
+    pageHidden(): void {
+      const session = readSession(store)
+      if (session && !sync.hasMet(session.phone)) checkSession(session.token).catch(() => {})
+      else void sync.push()
+    },
+
     /** Another tab has signed in or out: this one must not go on with somebody else's records. */
     follow(): void {
       if (readSession(store)?.phone !== signedIn) page.leave(0)
@@ -203,9 +210,9 @@ export function createAccount(parts: AccountParts) {
     signOut(): Promise<void> {
       signingOut ??= (async () => {
         const session = readSession(store)
-        if (session && parts.served && !(await saved(session.phone))) {
+        if (parts.served && !(await saved(session))) {
           // Refused meanwhile: the login card has taken over, and the records wait for the same person.
-          if (!readSession(store)) return
+          if (session && !readSession(store)) return
           if (!(await page.confirmLoss())) return
         }
         empty(session?.token)

@@ -67,7 +67,7 @@ function startSync(): void {
   saving = true
   const save = () => void account.push()
   setInterval(() => navigator.onLine !== false && save(), SAVE_EVERY_MS)
-  document.addEventListener('visibilitychange', () => document.hidden && save())
+  document.addEventListener('visibilitychange', () => document.hidden && account.pageHidden())
   addEventListener('pagehide', save)
   addEventListener('online', save)
 }

@@ -131,7 +131,7 @@ export class Device {
     for (const page of this.pages) {
       if (page.told) continue
       page.told = true
-      page.later(this.around.random(30), () => {
+      page.later(this.around.random(500), () => {
         page.told = false
         page.fire('storage')
       })
