@@ -51,6 +51,7 @@ class Walk implements Around {
   private readonly troubles: Set<Trouble>
   private time = START
   private perfect = false
+  private served = 0
   private fault: Error | null = null
   readonly did: Record<string, number> = {}
   /** What has happened, to be read when a walk fails. */
@@ -65,6 +66,7 @@ class Walk implements Around {
         removed: new Map(),
         sent: new Map(),
         copy: new Map(),
+        heard: 0,
         holder: null,
         met: null,
         agreed: false,
@@ -106,10 +108,12 @@ class Walk implements Around {
       const fail = () => reject(new Error('no answer'))
       const reply = () => {
         const { copies, ...given } = this.serve(sent, removed)
+        const order = ++this.served
         this.tell(device, () => `${sent.method} ${sent.path} ${JSON.stringify(sent.body)}: ${given.status}`)
         return () => {
           this.tell(device, () => `hears of ${sent.method} ${sent.path}: ${JSON.stringify(given)}`)
-          if (sent.path.endsWith('/state')) about.copy = copies
+          if (sent.path.endsWith('/state') && order > about.heard)
+            Object.assign(about, { copy: copies, heard: order })
           resolve(given)
         }
       }
@@ -388,8 +392,9 @@ interface About {
   removed: Versions
   /** Body of a request -> the removals of that moment, also when it is sent a second time. */
   sent: Map<string, Versions>
-  /** What stood in the account when the last answer left it. */
+  /** What stood in the account when the latest answer heard of left it, and which answer that was. */
   copy: Versions
+  heard: number
   /** Who has signed in last. */
   holder: string | null
   /** Whose account the device has exchanged records with; before that, the account's own texts rule. */

@@ -66,7 +66,7 @@ function startSync(): void {
   if (saving) return
   saving = true
   const save = () => void account.push()
-  setInterval(() => navigator.onLine !== false && save(), SAVE_EVERY_MS)
+  setInterval(save, SAVE_EVERY_MS)
   document.addEventListener('visibilitychange', () => document.hidden && account.pageHidden())
   addEventListener('pagehide', save)
   addEventListener('online', save)
@@ -115,7 +115,7 @@ const card = createLoginCard({
   acceptTerms() {
     if (!account.acceptTerms()) return false
     unlock()
-    if (navigator.onLine !== false) account.push()
+    void account.push()
     return true
   },
 })
