@@ -4,6 +4,7 @@ import type { Ops } from '../frame/ops.ts'
 import { accessibilityFaults } from '../testing/accessibility.ts'
 import { openApp, stored } from '../testing/app.ts'
 import { PHONE } from '../testing/device.ts'
+import { profileRecord, SARA } from '../testing/records.ts'
 
 declare const ops: Ops
 
@@ -150,8 +151,8 @@ test('signing out without a network asks first, then empties the device', async 
   expect((await server.requests('/api/auth/logout')).length).toBe(1)
 })
 
-test('new terms are asked for once, and a sign-out holds for every tab', async () => {
-  const { page, context, server } = await openApp()
+test('new terms are asked for once', async () => {
+  const { page } = await openApp()
   await page.evaluate(() => {
     const session = JSON.parse(localStorage.getItem('zelu_auth_v1')!)
     localStorage.setItem('zelu_auth_v1', JSON.stringify({ ...session, terms: 'c1' }))
@@ -163,12 +164,16 @@ test('new terms are asked for once, and a sign-out holds for every tab', async (
   await page.click('#zelu-otp [type=submit]')
   await page.waitForSelector('#app .screen')
   expect((await stored(page, 'zelu_auth_v1')).terms).toBe('c5-2026-11')
+})
 
+test('a sign-out holds for every tab, also where a test is open', async () => {
+  const { page, context, server } = await openApp({ records: { tarnovel_profile_v1: profileRecord(SARA) } })
   const others = await Promise.all(
     ['/', '/cognitive', '/psychological'].map(async path => {
       const other = await context.newPage()
       await other.goto(server.url + path)
       await other.waitForSelector('#app .screen')
+      expect(other.url()).toBe(server.url + path)
       return other
     }),
   )
