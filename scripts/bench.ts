@@ -14,6 +14,7 @@ import { rows as psychRows } from '../src/psych/psych.bench.ts'
 import { rows as fitRows } from '../src/scoring/scoring.bench.ts'
 import { type Device, type DeviceOptions, type LocalServer, phone, serveSite } from '../src/testing/device.ts'
 import { SARA, sampleRecords } from '../src/testing/records.ts'
+import { rows as coreProgrammeRows } from '../src/training/core/core.bench.ts'
 import { rows as correctiveProgrammeRows } from '../src/training/corrective/corrective.bench.ts'
 import { rows as gymProgrammeRows } from '../src/training/gym/gym.bench.ts'
 import { rows as homeProgrammeRows } from '../src/training/home/home.bench.ts'
@@ -176,6 +177,7 @@ for (const { name, run } of [
   ...homeProgrammeRows,
   ...gymProgrammeRows,
   ...correctiveProgrammeRows,
+  ...coreProgrammeRows,
 ]) {
   const { first, later } = run()
   print(name, ms(first), ms(later))

@@ -7,6 +7,7 @@ import { install } from '../frame/ops.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit.ts'
 import { TalentFit } from '../report/engine/pooled-ranking.ts'
 import { TalentReport } from '../report/engine/report-builder.ts'
+import { CoreEngine } from '../training/core/engine/core-engine.ts'
 import { CorrectiveEngine } from '../training/corrective/engine/corrective-engine.ts'
 import { GymEngine } from '../training/gym/engine/gym-engine.ts'
 import { TPEngine } from '../training/home/engine/tp-engine.ts'
@@ -26,6 +27,8 @@ const engines = {
   GY: GymEngine,
   CorrectiveEngine,
   CX: CorrectiveEngine,
+  CoreEngine,
+  AB: CoreEngine,
 }
 
 declare module '../frame/ops.ts' {

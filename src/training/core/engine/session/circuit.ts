@@ -1,0 +1,71 @@
+import type { ExerciseId } from '../../data/exercises.ts'
+import { FAM } from '../../data/families.ts'
+import { allowed, easierOf, pickRung, type RungPick } from '../exercise-choice.ts'
+import { withChallenge } from './challenges.ts'
+import { type CoreItem, itemOf, workItem } from './items.ts'
+import type { CircuitPlan } from './session.ts'
+
+/** The place on the ladder of a pick that holds an exercise not used yet: its own, or one close by, easier first. */
+function freeRung(
+  { fam, rung }: RungPick,
+  used: ReadonlySet<ExerciseId>,
+  { record, ap }: CircuitPlan,
+): number | undefined {
+  const { rungs } = FAM[fam]
+  const below = rungs.map((_, i) => rung - 1 - i)
+  // Only the very next one may be harder.
+  return [rung, below[0]!, rung + 1, ...below.slice(1)].find(place => {
+    const id = rungs[place]
+    return id && !used.has(id) && allowed(id, record, ap)
+  })
+}
+
+/** The exercises of one round. */
+export function mainCircuit(plan: CircuitPlan): CoreItem[] {
+  const { template, type, week, record, ap, times } = plan
+  const used = new Set<ExerciseId>()
+  const items = template.circuits[type].flatMap(slot => {
+    const pick = pickRung(slot, plan)
+    const rung = pick ? freeRung(pick, used, plan) : undefined
+    if (!pick || rung === undefined) return []
+    const { rungs } = FAM[pick.fam]
+    const id = rungs[rung]!
+    used.add(id)
+    return {
+      slotFam: slot.fam,
+      rung,
+      rungs: rungs.length,
+      swapFrom: pick.swapFrom ?? null,
+      easier: easierOf(id, record, ap),
+      ...workItem(id, slot.work[week - 1]!, ap, { times, extra: pick.extra }),
+    }
+  })
+  return items.map((item, index) => withChallenge(item, index, plan))
+}
+
+/** Short intervals at the end; the exercises take turns. */
+export interface FinisherBlock {
+  /** Seconds of an interval and of the rest after it. */
+  work: number
+  rest: number
+  /** How many intervals. */
+  rounds: number
+  items: CoreItem[]
+}
+
+export function finisherOf(plan: CircuitPlan): FinisherBlock | null {
+  const { template, type, week, ap, taper, eased } = plan
+  const block = template.finisher
+  if (!block?.types.includes(type) || !ap.finisher) return null
+  const { work, rest } = block
+  const intervals = block.rounds[week - 1]! - (taper ? 2 : 0) - (eased ? 2 : 0)
+  const rounds = ap.older ? Math.min(4, intervals) : intervals
+  const ids = new Set(block.rungs.flatMap(rung => pickRung({ fam: 'CARDIO', rung }, plan)?.id ?? []))
+  if (!ids.size || rounds <= 0) return null
+  return {
+    work,
+    rest,
+    rounds,
+    items: [...ids].map(id => itemOf(id, { sec: work }, { unit: 'sec', ps: false })),
+  }
+}

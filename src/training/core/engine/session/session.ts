@@ -1,0 +1,193 @@
+import { clamp, persianDigits, round, sum } from '../../../../lib/number.ts'
+import { cycleOf, weekOf } from '../../../engine/calendar.ts'
+import { type LevelKey, levelOf } from '../../../engine/levels.ts'
+import type { ProgrammeSession } from '../../../engine/programme-engine.ts'
+import {
+  GOAL_FA,
+  GOAL_FA_YOUNG,
+  LEVEL_FA,
+  type LevelTemplate,
+  LV,
+  type SessionType,
+  TYPE_FA,
+} from '../../data/levels.ts'
+import { profileFor } from '../age-profile.ts'
+import { dayKind, isLightWeek, sessionIndex, totalSessions } from '../calendar.ts'
+import { allowed, type Chooser } from '../exercise-choice.ts'
+import type { CoreRecord } from '../progress-record.ts'
+import { type CoreTestCard, testsFor } from '../tests.ts'
+import { type FinisherBlock, finisherOf, mainCircuit } from './circuit.ts'
+import { type CoreItem, itemSeconds, plainItem, workItem } from './items.ts'
+import { reasonsOf } from './session-reasons.ts'
+import { fitMinutes, sessionSeconds } from './session-time.ts'
+
+interface CoreDay extends ProgrammeSession {
+  goalFa: string
+  title: string
+}
+
+export interface TestDay extends CoreDay {
+  kind: 'test'
+  tests: CoreTestCard[]
+}
+
+export interface RestDay extends CoreDay {
+  kind: 'rest'
+}
+
+/** Brisk walking and mobility; the person may leave it out. */
+export interface ActiveDay extends CoreDay {
+  kind: 'active'
+  items: CoreItem[]
+  estMin: number
+  optional: true
+}
+
+export interface CircuitDay extends CoreDay {
+  kind: 'train'
+  type: SessionType
+  typeFa: string
+  /** Number among the training sessions of the level, and how many there are. */
+  sessionNo: number
+  sessions: number
+  rounds: number
+  /** Seconds of rest between exercises and between rounds. */
+  restEx: number
+  restRound: number
+  warmup: CoreItem[]
+  main: CoreItem[]
+  finisher: FinisherBlock | null
+  cooldown: CoreItem[]
+  estMin: number
+  lightWeek?: true
+}
+
+export type CoreSession = TestDay | RestDay | ActiveDay | CircuitDay
+
+/** What a training session is built from. */
+export interface CircuitPlan extends Chooser {
+  day: number
+  level: LevelKey
+  template: LevelTemplate
+  type: SessionType
+  cycle: number
+  /** The last three days before the final test. */
+  taper: boolean
+  light: boolean
+  /** Steps of work time, and the factor of all work that comes of them and of the day. */
+  dose: number
+  times: number
+}
+
+const TYPES = ['A', 'B', 'C'] as const
+
+function planOf(day: number, record: CoreRecord, eased: boolean): CircuitPlan {
+  const ap = profileFor(record.cfg?.age)
+  const level = levelOf(record)
+  const cycle = cycleOf(record)
+  const taper = day >= 27
+  const light = isLightWeek(day, record)
+  const dose = clamp(Number(record.dose) || 0, -3, 3)
+  return {
+    record,
+    ap,
+    day,
+    week: weekOf(day),
+    eased,
+    level,
+    template: LV[level],
+    // Every cycle begins with another type.
+    type: TYPES[(sessionIndex(day, record) + cycle - 2) % 3]!,
+    cycle,
+    taper,
+    light,
+    dose,
+    times: ap.scale * (1 + 0.1 * dose) * (light ? 0.6 : taper ? 0.85 : 1) * (eased ? 0.8 : 1),
+  }
+}
+
+function circuitDay(
+  day: number,
+  record: CoreRecord,
+  eased: boolean,
+  common: Omit<CoreDay, 'kind' | 'title' | 'why'>,
+): CircuitDay {
+  const plan = planOf(day, record, eased)
+  const { ap, template, type, taper, week, light } = plan
+  const may = (list: LevelTemplate['warmup']) =>
+    list.filter(([id]) => allowed(id, record, ap)).map(amount => plainItem(amount, ap))
+  const cooldown = may(template.cooldown)
+  const main = mainCircuit(plan)
+  const parts = fitMinutes(
+    {
+      rounds: Math.max(
+        1,
+        Math.min(template.rounds[week - 1]!, ap.maxRounds) - (taper ? 1 : 0) - (eased ? 1 : 0),
+      ),
+      restEx: template.restEx[week - 1]! + ap.restPlus + (eased ? 5 : 0),
+      restRound: template.restRound + ap.restPlus,
+      warmup: may(template.warmup),
+      main,
+      finisher: finisherOf(plan),
+      cooldown: cooldown.length ? cooldown : [plainItem(['AW3', 30], ap)],
+    },
+    record.cfg?.minutes,
+  )
+  const sessionNo = sessionIndex(day, record)
+  return {
+    kind: 'train',
+    title: persianDigits(`جلسه ${sessionNo} — ${TYPE_FA[type]}`),
+    type,
+    typeFa: TYPE_FA[type],
+    sessionNo,
+    sessions: totalSessions(record),
+    estMin: Math.max(8, round(sessionSeconds(parts) / 60)),
+    why: reasonsOf(plan, parts.main, common.goalFa),
+    ...(light && { lightWeek: true }),
+    ...common,
+    ...parts,
+  }
+}
+
+const WHY_REST = 'عضلات شکم نیز مانند سایر عضلات در روز استراحت سازگار می‌شوند. فعالیت روزمره کافی است.'
+const WHY_WALK =
+  'اختیاری اما مهم: کاهش چربی شکم به کل فعالیت روزانه وابسته است، نه فقط به حرکات شکم. پیاده‌روی تند به رسیدن به ۱۵۰ تا ۳۰۰ دقیقه فعالیت متوسط در هفته کمک می‌کند.'
+
+/** The session of a day. The same record gives the same session. */
+export function buildSession(
+  day: number,
+  record: CoreRecord,
+  { ease = false }: { ease?: boolean } = {},
+): CoreSession {
+  const kind = dayKind(day, record)
+  const ap = profileFor(record.cfg?.age)
+  const level = levelOf(record)
+  const week = weekOf(day)
+  const common = {
+    day,
+    week,
+    level,
+    levelFa: LEVEL_FA[level],
+    goalFa: (ap.young ? GOAL_FA_YOUNG : GOAL_FA)[level],
+  }
+  if (kind === 'test') {
+    const title = day === 1 ? 'آزمون آغازین' : 'آزمون پایانی'
+    return { ...common, kind, title, why: [], tests: testsFor(record) }
+  }
+  if (kind === 'rest') return { ...common, kind, title: 'استراحت کامل', why: [WHY_REST] }
+  if (kind === 'train') return circuitDay(day, record, ease || !!record.flags?.gapEase, common)
+  const { walk, active } = LV[level]
+  const items = [
+    workItem('K11', walk[week - 1]!, ap),
+    ...active.filter(([id]) => allowed(id, record, ap)).map(amount => plainItem(amount, ap)),
+  ]
+  return {
+    ...common,
+    kind,
+    title: 'بازیابی فعال: پیاده‌روی تند و تمرینات تحرک',
+    why: [WHY_WALK],
+    items,
+    estMin: round(sum(items.map(itemSeconds)) / 60),
+    optional: true,
+  }
+}
