@@ -307,6 +307,9 @@ describe('sessions', () => {
     expect(seconds(26, {})).toEqual([50, 3, 4])
     expect(seconds(28, { cfg: record({ daysPerWeek: 6 }).cfg })[0]).toBe(40)
     expect(seconds(26, { cycle: 2 })).toEqual([30, 3, 5])
+    // On an easier day below the ladder's end, 12 % less on top.
+    expect(seconds(26, {}, true).slice(0, 2)).toEqual([35, 2])
+    expect(seconds(26, { cycle: 2 }, true).slice(0, 2)).toEqual([25, 2])
   })
 
   test('each cycle begins with another type', () => {

@@ -61,12 +61,11 @@ export function pickRung(
   const bump = slot.bump && week >= slot.bump ? 1 : 0
   const wanted = slot.rung + bump + (Number(record.adj?.[fam]) || 0) - (eased ? 1 : 0)
   const start = clamp(wanted, 0, rungs.length - 1)
-  const free = rungs.map(id => allowed(id, record, ap))
 
-  const below = free.lastIndexOf(true, start)
-  if (below >= 0)
-    return { id: rungs[below]!, fam, rung: below, extra: wanted - start, stepDown: start - below }
-  const above = free.indexOf(true)
+  for (let rung = start; rung >= 0; rung--)
+    if (allowed(rungs[rung]!, record, ap))
+      return { id: rungs[rung]!, fam, rung, extra: wanted - start, stepDown: start - rung }
+  const above = rungs.findIndex(id => allowed(id, record, ap))
   if (above >= 0) return { id: rungs[above]!, fam, rung: above, extra: -1, stepDown: 0 }
   if (!mayChange) return null
   for (const other of FAM_FALLBACK[fam]) {
@@ -82,6 +81,7 @@ export function easierOf(id: ExerciseId, record: CoreRecord, ap: AgeProfile): Ex
   const fam = famOf(id)
   if (!fam) return null
   const { rungs } = FAM[fam]
-  const easier = rungs.slice(0, rungs.indexOf(id)).filter(other => allowed(other, record, ap))
-  return easier.at(-1) ?? null
+  for (let rung = rungs.indexOf(id) - 1; rung >= 0; rung--)
+    if (allowed(rungs[rung]!, record, ap)) return rungs[rung]!
+  return null
 }

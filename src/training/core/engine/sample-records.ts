@@ -1,4 +1,3 @@
-import { EX, type ExerciseId } from '../data/exercises.ts'
 import type { CoreIntake } from './intake.ts'
 import { type CoreRecord, newProgress } from './progress-record.ts'
 
@@ -18,7 +17,3 @@ export const ADULT: CoreIntake = {
 /** A new record of an adult, changed as the case needs it. */
 export const record = (intake: CoreIntake = {}, changes: Partial<CoreRecord> = {}): CoreRecord =>
   Object.assign(newProgress({ ...ADULT, ...intake }, NOW, 'beginner'), changes)
-
-/** Whether an exercise takes weight or bends in one of the given ways. */
-export const needs = (id: ExerciseId, ...kinds: string[]): boolean =>
-  !!EX[id].body?.some(kind => kinds.includes(kind))
