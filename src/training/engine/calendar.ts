@@ -28,8 +28,11 @@ export function trainDays(kindOf: (day: number) => string): number[] {
   return days
 }
 
-/** How many times the same level has been begun without a break in the chain; the first time is cycle 1. */
-export const cycleOf = (record: { cycle?: number } | null | undefined): number => record?.cycle || 1
+/**
+ * How many times the same level has been begun without a break in the chain; the first time is cycle 1. Always a
+ * number, whatever a stored record holds: texts are made with it.
+ */
+export const cycleOf = (record: { cycle?: number } | null | undefined): number => Number(record?.cycle) || 1
 
 /** From the second cycle on, the last week from day `from` to day 29 is lighter. */
 export const isLightDay = (

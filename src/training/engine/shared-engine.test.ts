@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { interpolate } from './anchors.ts'
 import { answeredYes, bodyMassIndex, knownGoals, wantedMinutes } from './answers.ts'
 import { datesBetween, easeAfterBreak, passRestDays } from './breaks.ts'
-import { isLightDay, markDay, nextDay, trainDays, weekOf, weekPosition } from './calendar.ts'
+import { cycleOf, isLightDay, markDay, nextDay, trainDays, weekOf, weekPosition } from './calendar.ts'
 import { chooseTask, taskStream, tasksFor } from './dual-task.ts'
 import { beginDays, type ChainRecord, levelChain } from './level-chain.ts'
 import { levelIndex, nextLevel } from './levels.ts'
@@ -29,6 +29,11 @@ test.each([
   ['the day that is due', [nextDay(null), nextDay(days(6)), nextDay(days(30))], [1, 7, 30]],
   ['light days', [22, 23, 29, 30].map(day => isLightDay(day, record, 23)), [false, true, true, false]],
   ['no light days at first', isLightDay(25, { cycle: 1 }, 23), false],
+  [
+    'cycles of damaged records',
+    [{}, { cycle: '2' }, { cycle: '<b>' }].map(stored => cycleOf(stored as object)),
+    [1, 2, 1],
+  ],
   // Breaks
   ['dates, not hours', datesBetween('2026-05-03T23:59', '2026-05-04T00:01'), 1],
   ['dates over a change of clocks', datesBetween('2026-03-01T12:00', '2026-04-30T08:00'), 60],
