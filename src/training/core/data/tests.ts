@@ -38,5 +38,5 @@ export const EXPECT: Record<'T1' | 'T2' | 'T3' | 'T4', Record<LevelKey, number>>
   T4: { beginner: 20, intermediate: 40, advanced: 60 },
 }
 
-/** The smallest change that is more than measuring can be off. */
+/** A change up to this is no more than measuring can be off. */
 export const TOLERANCE: Record<CoreTestDef['unit'], number> = { sec: 3, cm: 0.5, reps: 1 }

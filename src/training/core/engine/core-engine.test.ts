@@ -303,7 +303,7 @@ describe('sessions', () => {
       const { main, rounds, why } = train(day, record({}, { dose: 2, ...changes }), ease)
       return [main.find(({ id }) => id === 'K02')!.sec, rounds, why.length]
     }
-    // 40 seconds in the table; day 28 belongs to type C, in the second cycle to type A.
+    // 40 seconds in the table.
     expect(seconds(26, {})).toEqual([50, 3, 4])
     expect(seconds(28, { cfg: record({ daysPerWeek: 6 }).cfg })[0]).toBe(40)
     expect(seconds(26, { cycle: 2 })).toEqual([30, 3, 5])

@@ -16,7 +16,7 @@ export function allowed(id: string, record: CoreRecord, ap: AgeProfile): boolean
   const { diff, impact, body = [] } = EX[id as ExerciseId]
   const { cfg, painFlags } = record
   const needs = (...kinds: BodyKind[]) => kinds.some(kind => body.includes(kind))
-  const hurts = REGIONS.filter(region => painFlags?.[region] || cfg.pain?.includes(region))
+  const hurts = REGIONS.filter(region => painFlags[region] || cfg.pain.includes(region))
   const barred =
     // A doctor who agrees to training in pregnancy does not agree to jumps.
     (impact === 'high' && (cfg.noJump || cfg.preg || ap.noImpact)) ||
@@ -59,7 +59,7 @@ export function pickRung(
   const { fam } = slot
   const { rungs } = FAM[fam]
   const bump = slot.bump && week >= slot.bump ? 1 : 0
-  const wanted = slot.rung + bump + (Number(record.adj?.[fam]) || 0) - (eased ? 1 : 0)
+  const wanted = slot.rung + bump + (Number(record.adj[fam]) || 0) - (eased ? 1 : 0)
   const start = clamp(wanted, 0, rungs.length - 1)
 
   for (let rung = start; rung >= 0; rung--)

@@ -37,7 +37,7 @@ export function checkUnlock(record: CoreRecord): CoreVerdict {
     done,
     total,
     need,
-    cmp: compareTests(record.tests?.d1, record.tests?.d30),
+    cmp: compareTests(record.tests.d1, record.tests.d30),
   }
 }
 

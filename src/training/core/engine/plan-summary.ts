@@ -18,7 +18,7 @@ export interface PlanSummary {
 const WEEK = [2, 3, 4, 5, 6, 7, 8]
 
 export function planSummary(record: CoreRecord): PlanSummary {
-  const ap = profileFor(record.cfg?.age)
+  const ap = profileFor(record.cfg.age)
   const key = levelOf(record)
   const level = LEVEL_FA[key]
   const goal = (ap.young ? GOAL_FA_YOUNG : GOAL_FA)[key]

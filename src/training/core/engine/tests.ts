@@ -22,7 +22,7 @@ export interface CoreTestCard extends Pick<CoreTestDef, 'fa' | 'unit' | 'better'
 
 export function testsFor(record: CoreRecord): CoreTestCard[] {
   const { cfg } = record
-  const { young, kid } = profileFor(cfg?.age)
+  const { young, kid } = profileFor(cfg.age)
   const leftOut: Record<TestId, boolean> = {
     T1: cfg.preg,
     T2: false,

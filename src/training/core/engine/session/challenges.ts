@@ -18,7 +18,7 @@ const ONE_A_REPETITION = ' هر پاسخ معادل یک تکرار است.'
 export function withChallenge(item: CoreItem, index: number, plan: CircuitPlan): CoreItem {
   const { record, ap, day, cycle, week, level } = plan
   const firstWeek = level === 'beginner' && week === 1
-  if (!item.b || item.focus === 'mob' || record.cfg.cog === false || record.flags?.painHigh || firstWeek)
+  if (!item.b || item.focus === 'mob' || record.cfg.cog === false || record.flags.painHigh || firstWeek)
     return item
   const { id, level: chLevel } = chooseTask(challengesFor(ap), {
     day,

@@ -9,7 +9,7 @@ export function reasonsOf(plan: CircuitPlan, main: readonly CoreItem[], goalFa: 
   const { record, ap, level, week, type, taper, dose, light, eased } = plan
   const { cfg, flags, adj } = record
   const names = (moved: (steps: number) => boolean) =>
-    FAMILIES.filter(fam => moved(Number(adj?.[fam]) || 0))
+    FAMILIES.filter(fam => moved(Number(adj[fam]) || 0))
       .map(fam => FAM[fam].fa)
       .join('، ')
   const easier = names(steps => steps < 0)
@@ -22,7 +22,7 @@ export function reasonsOf(plan: CircuitPlan, main: readonly CoreItem[], goalFa: 
       `زمان کار هر حرکت ${10 * Math.abs(dose)}${dose > 0 ? '٪ بیشتر' : '٪ کمتر'} نسبت به برنامه پایه؛ این مقدار پس از هر جلسه براساس سختی گزارش‌شده تنظیم می‌شود.`,
     easier && `نسخه آسان‌تر برای: ${easier} (براساس آزمون یا جلسه‌های قبل).`,
     harder && `نسخه دشوارتر برای: ${harder}.`,
-    eased && (flags?.gapEase ? 'به دلیل وقفه، جلسه امروز سبک‌تر است.' : 'نسخه سبک‌تر برای امروز انتخاب شد.'),
+    eased && (flags.gapEase ? 'به دلیل وقفه، جلسه امروز سبک‌تر است.' : 'نسخه سبک‌تر برای امروز انتخاب شد.'),
     light &&
       'هفته سبک دوره: همان حرکات با حدود ۴۰٪ زمان کار کمتر تا بدن بازیابی شود و برای دوره بعد آماده باشد.',
     ap.young &&

@@ -82,7 +82,7 @@ export interface CircuitPlan extends Chooser {
 const TYPES = ['A', 'B', 'C'] as const
 
 function planOf(day: number, record: CoreRecord, eased: boolean): CircuitPlan {
-  const ap = profileFor(record.cfg?.age)
+  const ap = profileFor(record.cfg.age)
   const level = levelOf(record)
   const cycle = cycleOf(record)
   const taper = day >= 27
@@ -131,7 +131,7 @@ function circuitDay(
       finisher: finisherOf(plan),
       cooldown: cooldown.length ? cooldown : [plainItem(['AW3', 30], ap)],
     },
-    record.cfg?.minutes,
+    record.cfg.minutes,
   )
   const sessionNo = sessionIndex(day, record)
   return {
@@ -160,7 +160,7 @@ export function buildSession(
   { ease = false }: { ease?: boolean } = {},
 ): CoreSession {
   const kind = dayKind(day, record)
-  const ap = profileFor(record.cfg?.age)
+  const ap = profileFor(record.cfg.age)
   const level = levelOf(record)
   const week = weekOf(day)
   const common = {
@@ -175,7 +175,7 @@ export function buildSession(
     return { ...common, kind, title, why: [], tests: testsFor(record) }
   }
   if (kind === 'rest') return { ...common, kind, title: 'استراحت کامل', why: [WHY_REST] }
-  if (kind === 'train') return circuitDay(day, record, ease || !!record.flags?.gapEase, common)
+  if (kind === 'train') return circuitDay(day, record, ease || !!record.flags.gapEase, common)
   const { walk, active } = LV[level]
   const items = [
     workItem('K11', walk[week - 1]!, ap),
