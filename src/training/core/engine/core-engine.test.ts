@@ -4,6 +4,7 @@ import { CUES } from '../data/cues.ts'
 import { EX, type ExerciseId } from '../data/exercises.ts'
 import { FAM, type FamilyKey } from '../data/families.ts'
 import { HEALTH_Q } from '../data/health.ts'
+import type { LevelTemplate } from '../data/levels.ts'
 import { profileFor } from './age-profile.ts'
 import { CoreEngine } from './core-engine.ts'
 import { easierOf, pickRung } from './exercise-choice.ts'
@@ -11,8 +12,17 @@ import type { CoreIntake } from './intake.ts'
 import { initialAdjust } from './placement.ts'
 import type { CoreRecord } from './progress-record.ts'
 import { ADULT, NOW, record } from './sample-records.ts'
+import { mainCircuit } from './session/circuit.ts'
 import { workItem } from './session/items.ts'
-import type { ActiveDay, CircuitDay } from './session/session.ts'
+import type { ActiveDay, CircuitDay, CircuitPlan } from './session/session.ts'
+
+/** Whom and when exercises are chosen for. */
+const who = (prog: CoreRecord, week = 1, eased = false) => ({
+  record: prog,
+  ap: profileFor(prog.cfg.age),
+  week,
+  eased,
+})
 
 test('the tables are whole, and the engine fits the frame of all programmes', () => {
   const core: ProgrammeEngine<CoreRecord> = CoreEngine
@@ -188,12 +198,6 @@ describe('the calendar', () => {
 })
 
 describe('exercises that suit a person', () => {
-  const who = (prog: CoreRecord, week = 1, eased = false) => ({
-    record: prog,
-    ap: profileFor(prog.cfg.age),
-    week,
-    eased,
-  })
   const pregnant = { age: 30, sex: 'girl', health: { preg: true } }
   const sore = (...regions: string[]) => record({ pain: regions })
 
@@ -307,6 +311,7 @@ describe('sessions', () => {
     expect(seconds(26, {})).toEqual([50, 3, 4])
     expect(seconds(28, { cfg: record({ daysPerWeek: 6 }).cfg })[0]).toBe(40)
     expect(seconds(26, { cycle: 2 })).toEqual([30, 3, 5])
+    expect(seconds(28, { cycle: 2, cfg: record({ daysPerWeek: 6 }).cfg })[0]).toBe(30)
     // On an easier day below the ladder's end, 12 % less on top.
     expect(seconds(26, {}, true).slice(0, 2)).toEqual([35, 2])
     expect(seconds(26, { cycle: 2 }, true).slice(0, 2)).toEqual([25, 2])
@@ -333,6 +338,13 @@ describe('sessions', () => {
     expect(ids(train(5, prog))).toEqual(expect.arrayContaining(['B02', 'B01']))
   })
 
+  test('in place of an exercise already used: the next easier, the next harder, then still easier ones', () => {
+    const slots = [1, 2, 2, 2].map(rung => ({ fam: 'BACK', rung, work: [30, 30, 30, 30] }))
+    const template = { circuits: { A: slots } } as unknown as LevelTemplate
+    const plan = { ...who(record()), day: 2, level: 'beginner', type: 'A', cycle: 1, template, times: 1 }
+    expect(mainCircuit(plan as CircuitPlan).map(({ id }) => id)).toEqual(['B02', 'B07', 'B03', 'B01'])
+  })
+
   test.each([
     ['auto', 8, 3, 8, 40],
     [30, 2, 2, 8, 27],
@@ -347,6 +359,17 @@ describe('sessions', () => {
       expect([session.finisher?.rounds ?? 0, session.main.length]).toEqual([intervals, exercises])
     },
   )
+
+  test('three intervals are few enough', () => {
+    const intervals = (minutes: number | string) => {
+      const { finisher, rounds } = train(17, record({ minutes }, { level: 'intermediate' }))
+      return [finisher?.rounds, rounds]
+    }
+    expect([intervals('auto'), intervals(30)]).toEqual([
+      [5, 3],
+      [3, 2],
+    ])
+  })
 
   test('active recovery keeps to what a person can do', () => {
     const pregnant = record({ age: 30, sex: 'girl', health: { preg: true } }, { level: 'intermediate' })
