@@ -1,8 +1,7 @@
 // The end of 30 days: how they went, and what follows.
 import { clamp, mean, persianDigits, round } from '../../../lib/number.ts'
-import { cycleOf } from '../../engine/calendar.ts'
+import { keptCycle, keptLevel } from '../../engine/kept-days.ts'
 import { beginDays, levelChain } from '../../engine/level-chain.ts'
-import { levelOf } from '../../engine/levels.ts'
 import type { UnlockVerdict } from '../../engine/programme-engine.ts'
 import { FAMILIES } from '../data/families.ts'
 import { trainedAtLevel } from './adaptation.ts'
@@ -41,28 +40,17 @@ export function checkUnlock(record: CoreRecord): CoreVerdict {
   }
 }
 
-const daysOf = (record: CoreRecord) => ({
-  tests: record.tests,
-  sessions: trainedAtLevel(record).length,
-  doneDays: { ...record.doneDays },
-  lastDoneDay: record.lastDoneDay,
-})
-
 export const { startLevel, continueCycle } = levelChain<CoreRecord>({
   mayStart: (_, level) => isLevel(level),
   finished: isFinished,
   hard: record => checkUnlock(record).hard,
   worthKeeping: record => record.sessions.length > 0 || !!record.tests.d1,
-  archive: (record, now) => ({ ...daysOf(record), endedAt: now }),
+  archive: (record, now) => ({ ...keptLevel(record, now), sessions: trainedAtLevel(record).length }),
   cycleRecord: (record, now, hard) => ({
-    ...daysOf(record),
-    level: levelOf(record),
-    cycle: cycleOf(record),
-    startedAt: record.levelStartedAt ?? null,
-    finishedAt: now,
+    ...keptCycle(record, now, hard),
+    sessions: trainedAtLevel(record).length,
     adj: { ...record.adj },
     dose: record.dose,
-    hard,
   }),
   begin(record, { level, eased, now, again }) {
     const { gapFor } = record.flags

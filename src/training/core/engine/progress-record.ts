@@ -1,5 +1,5 @@
 import type { BreakFlags } from '../../engine/breaks.ts'
-import type { DayMark } from '../../engine/calendar.ts'
+import type { KeptCycle, KeptLevel } from '../../engine/kept-days.ts'
 import { LEVEL_ORDER, type LevelKey } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import type { ExerciseId } from '../data/exercises.ts'
@@ -52,24 +52,12 @@ export interface CoreTests {
   d30: TestRecord | null
 }
 
-/** What is kept of 30 days when others begin. */
-export interface LevelArchive {
-  tests: CoreTests
-  /** Number of training sessions at the level. */
-  sessions: number
-  endedAt: string
-  doneDays: Record<number, DayMark>
-  lastDoneDay: number
-}
+/** What is kept of 30 days when others begin; of their sessions only the number of trainings at that level. */
+export type LevelArchive = KeptLevel<CoreTests>
 
-export interface CycleRecord extends Omit<LevelArchive, 'endedAt'> {
-  level: LevelKey
-  cycle: number
-  startedAt: string | null
-  finishedAt: string
+export interface CycleRecord extends KeptCycle<CoreTests> {
   adj: CoreRecord['adj']
   dose: number
-  hard: boolean
 }
 
 export interface CoreFlags extends BreakFlags {
