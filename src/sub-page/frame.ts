@@ -76,7 +76,7 @@ function footer({ next, report, others = [], home, note }: ResultPage): Markup {
     <footer class="u2s-foot">
       ${main && html`<div class="u2s-main">${wayOn(main, 'btn-primary', next ? 'data-next-assessment' : '')}</div>`}
       ${rest.length ? html`<div class="u2s-row2">${rest.map(way => wayOn(way, 'btn-secondary'))}</div>` : ''}
-      ${note && html`<p class="note p2-note">${note}</p>`}
+      ${note && html`<p class="note">${note}</p>`}
       ${home && wayOn({ label: `بازگشت به ${HOME_SHORT}`, action: home }, 'btn-secondary')}
     </footer>`
 }

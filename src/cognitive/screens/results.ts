@@ -45,7 +45,7 @@ function keepFit(fit: SavedSportFit): void {
 
 const savedNote = () => html`
   <section class="cog-saved">
-    <p class="note p2-note">${SAVED_RESULT_NOTE}</p>
+    <p class="note">${SAVED_RESULT_NOTE}</p>
     ${changedParticipant() && html`<button type="button" class="btn-secondary" ${act('cogFresh')}>شروع جلسه جدید</button>`}
   </section>`
 

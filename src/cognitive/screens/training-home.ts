@@ -79,7 +79,7 @@ const games = (user: UserProgress) => html`
   ${hero()}
   <h2 class="u2s-section">تمرین‌ها</h2>
   <ul class="cog-tests">${TRAIN_TESTS.map(game => gameCard(game, user))}</ul>
-  <p class="note p2-note">دو اجرای نخست هر تمرین برای پژوهش و بهبود مدل زلو به کار می‌رود؛ اجراهای بعدی فقط جنبه تمرینی دارند.</p>`
+  <p class="note">دو اجرای نخست هر تمرین برای پژوهش و بهبود مدل زلو به کار می‌رود؛ اجراهای بعدی فقط جنبه تمرینی دارند.</p>`
 
 install({
   mindHome() {
