@@ -49,7 +49,7 @@ function abilityRow(row: Row, results: Results): Markup {
     </li>`
 }
 
-export const abilities = (results: Results, only?: string): Markup =>
+export const abilities = (results: Results, only: string | null): Markup =>
   resultCard('توانایی‌های شناختی شما', 'جایگاه شما در مقایسه با گروه مرجع هم‌سن', [
     middleKey('میانهٔ همسالان'),
     html`<ul class="cog-abilities">${ABILITY_ROWS.filter(({ test }) => !only || test === only).map(row => abilityRow(row, results))}</ul>`,

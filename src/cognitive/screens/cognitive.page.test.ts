@@ -1,11 +1,28 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
-import { type AppOptions, openApp, stored } from '../../testing/app.ts'
+import { openApp, stored } from '../../testing/app.ts'
+import type { LocalServer } from '../../testing/device.ts'
 import { cognitiveRecord, interestRecord, OMID, profileRecord, SARA } from '../../testing/records.ts'
+import { protocolId, VERSION } from '../engine/protocol.ts'
+import type { TestEntry } from '../session/cognitive-session.ts'
 import { begin, shortenTests, TAKE } from './take-tests.fixture.ts'
 
 const PROFILE = { [KEYS.profile]: profileRecord(SARA) }
+
+const store = (page: Page, key: string, record: unknown) =>
+  page.evaluate(([name, text]) => localStorage.setItem(name, text), [key, JSON.stringify(record)] as const)
+
+/** Notes every address of the main page that is asked for. An answer without content leaves the page where it is. */
+async function catchWaysBack(page: Page, { url }: LocalServer): Promise<string[]> {
+  const asked: string[] = []
+  await page.route('**/vorelin-fa_v7*', route => {
+    asked.push(route.request().url().replace(url, ''))
+    return route.fulfill({ status: 204 })
+  })
+  return asked
+}
 
 test('a child takes all five tests in one go, from the hub to the report', async () => {
   const { page, server, errors } = await openApp({
@@ -69,7 +86,10 @@ test('a run that was left counts for nothing, one that was interrupted asks to b
 
 test('results lead on, name who they are for, and keep their date', async () => {
   const sessions = cognitiveRecord(SARA)
-  Object.assign(sessions.current.tests, { C99: {}, C02: { result: { metrics: {} } } })
+  const tests = sessions.current.tests as Record<string, Partial<TestEntry>>
+  Object.assign(tests, { C99: {}, C02: { result: { metrics: {} } } })
+  tests.C14!.result!.engine = '2.0.0'
+  tests.C08!.trials = undefined
   const records = { ...PROFILE, [KEYS.cognitive]: sessions }
   const { page, server, errors } = await openApp({ path: PATH, records })
   const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -77,6 +97,14 @@ test('results lead on, name who they are for, and keep their date', async () => 
   const first = await stored(page, KEYS.cognitive)
   expect(Object.keys(first.current.tests)).toEqual(['C05', 'C08', 'C14', 'C15', 'C16'])
   expect(first.current.sport_fit.top.length).toBeGreaterThan(2)
+  expect(first.current.tests.C14).toMatchObject({
+    result: { engine: '3.1.0' },
+    legacy_result: { engine: '2.0.0' },
+  })
+  expect(first.current.tests.C08.result.flags).toEqual(['legacy_no_raw'])
+  await button('فهرست آزمون‌ها').tap()
+  await button('مشاهده نتایج').tap()
+  expect(await stored(page, KEYS.cognitive), 'looking changes nothing').toEqual(first)
   expect(await accessibilityFaults(page)).toEqual([])
 
   const ways = {
@@ -85,12 +113,7 @@ test('results lead on, name who they are for, and keep their date', async () => 
     'بازگشت به استعدادیابی': '/vorelin-fa_v7?view=talent',
     'بازگشت به صفحه اصلی': '/vorelin-fa_v7?view=x',
   }
-  // An answer without content leaves the page where it is.
-  const asked: string[] = []
-  await page.route('**/vorelin-fa_v7*', route => {
-    asked.push(route.request().url().replace(server.url, ''))
-    return route.fulfill({ status: 204 })
-  })
+  const asked = await catchWaysBack(page, server)
   for (const way of Object.keys(ways)) {
     const before = asked.length
     await button(way).evaluate(element => (element as HTMLButtonElement).click())
@@ -100,10 +123,7 @@ test('results lead on, name who they are for, and keep their date', async () => 
   expect(await stored(page, KEYS.cognitive)).toEqual(first)
 
   // The profile now describes somebody else: nobody goes on with these tests.
-  await page.evaluate(([key, profile]) => localStorage.setItem(key, profile), [
-    KEYS.profile,
-    JSON.stringify(profileRecord(OMID)),
-  ] as const)
+  await store(page, KEYS.profile, profileRecord(OMID))
   await page.reload()
   await button('شروع جلسه جدید').tap()
   const { current, archive } = await stored(page, KEYS.cognitive)
@@ -209,14 +229,46 @@ test('collected data can be deleted only after a copy was taken', async () => {
 })
 
 test('whoever has not decided on the terms, or has no profile, is sent there first', async () => {
-  const asked = async (options: AppOptions) => {
-    const app = await openApp({ ...options, path: '/cog-norm-builder' })
-    const left = app.page.waitForRequest(request => new URL(request.url()).pathname === '/vorelin-fa_v7')
-    await app.page.goto(app.server.url + options.path!)
-    return (await left).url().replace(app.server.url, '')
+  const { page, server } = await openApp({ path: '/cog-norm-builder' })
+  const sentTo = await catchWaysBack(page, server)
+  const open = async (path: string) => {
+    await page.goto(server.url + path, { waitUntil: 'commit' })
+    await expect.poll(() => sentTo.length).toBe(1)
+    return sentTo.pop()
   }
-  expect(await asked({ path: PATH, records: PROFILE, signedIn: false })).toBe('/vorelin-fa_v7?consent=cog')
-  expect(await asked({ path: PATH })).toBe('/vorelin-fa_v7?profile=cog')
-  const done = { [KEYS.cognitive]: cognitiveRecord(SARA) }
-  expect(await asked({ path: `${PATH}&mode=train`, records: done })).toBe('/vorelin-fa_v7?profile=mind')
+  expect(await open(PATH)).toBe('/vorelin-fa_v7?profile=cog')
+  await store(page, KEYS.cognitive, cognitiveRecord(SARA))
+  expect(await open(`${PATH}&mode=train`)).toBe('/vorelin-fa_v7?profile=mind')
+  await store(page, KEYS.consent, null)
+  expect(await open(PATH)).toBe('/vorelin-fa_v7?consent=cog')
+})
+
+test('norms that arrive late leave the person where they are', async () => {
+  const records = { ...PROFILE, [KEYS.cognitive]: cognitiveRecord(SARA) }
+  const { page } = await openApp({ path: PATH, records })
+  const band = { ageMin: 6, ageMax: 61, sex: 'X', deviceClass: 'touch:390x844:3', values: [10, 200] }
+  const norm = {
+    model: 'empirical',
+    protocol_id: protocolId('C05'),
+    scoring_version: VERSION,
+    metric: 'interference_ms',
+    better: 'lower',
+    review: { approved: true, reference: 'r', population: 'p', validationReport: 'v' },
+    bands: [band],
+  }
+  let send = () => {}
+  const released = new Promise<void>(resolve => {
+    send = resolve
+  })
+  await page.route('**/cog-norms.json', async route => {
+    await released
+    await route.fulfill({
+      json: { format: 'tarnovel-cog-norms', version: 2, status: 'reviewed', norms: { C05: norm } },
+    })
+  })
+  await page.reload()
+  await page.getByRole('button', { name: 'مشاهده نتایج' }).tap()
+  send()
+  await page.waitForFunction(() => window.CogEngine.NORMS.C05)
+  expect(await page.locator('.brand-sub').count()).toBe(1)
 })

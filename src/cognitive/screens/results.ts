@@ -7,7 +7,7 @@ import { SAVED_RESULT_NOTE } from '../../person/assessment-person.ts'
 import { nextAssessment, nextAssessmentLabel } from '../../person/next-section.ts'
 import { type ResultPage, showPage } from '../../sub-page/frame.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
-import type { TestId } from '../engine/protocol.ts'
+import { isTestId, type TestId } from '../engine/protocol.ts'
 import { coreStatus } from '../fit/engine/fit-from-results.ts'
 import { runTest } from '../runs/run-test.ts'
 import type { SavedSportFit } from '../session/cognitive-session.ts'
@@ -90,7 +90,9 @@ const waysFromOne = (id: TestId): ResultPage => ({
 })
 
 install({
-  cogResults(only) {
+  cogResults(asked) {
+    // Whoever calls this as the listener of a button hands over the event.
+    const only = isTestId(asked) ? asked : null
     const results = coreOnly(currentResults())
     const count = Object.keys(results).length
     const head = [!RESEARCH && count > 0 && savedNote(), hero(count), abilities(results, only)]
