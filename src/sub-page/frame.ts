@@ -1,13 +1,14 @@
 /**
  * The frame of the two pages of their own (cognitive tests with mind training, questionnaires).
  *
- *   startSubPage({ CogEngine, … }, redraw)       once, first: actions, clips, phone Back, published objects
- *   mayStart('cog', …)                           leaves for sign-in or profile form when these are not done
- *   showPage('home', { back: act('backToHub'), body: html`${introCard('…', '…')}${card('…', …)}` })
+ *   startSubPage({ CogEngine, … }, redraw)                     once, first: actions, clips, phone Back
+ *   if (!consentDecided('cog') || !profileReady('cog')) return   the page leaves, and comes back afterwards
+ *   showPage('home', { back: act('backToHub'), body: introCard('…', '…') })
  *   showPage('results', { result: { subtitle: '…', next, report, others, home }, body })
  *
- * A page has a round back button, which phone Back presses, or it is a result page with its ways on in the footer. Ways
- * back to the main page are operations (`ways-back.ts`); questions to the person stand in `questions.ts`.
+ * A view has a round back button, which phone Back presses too; a result has its ways on in the footer instead. Beside
+ * this file stand the ways back to the main page, questions to the person, the rows that say who takes a test, the
+ * parts of results, and the stores of sessions and collected data.
  */
 import '../look/shell.css'
 import '../look/inner-page.css'
@@ -43,7 +44,7 @@ export type SubPage = { body: Child } & (
   | { result: ResultPage; back?: undefined }
 )
 
-const picture = (cls = '') => html`<span class="u2s-av ${cls}">${optionalPicture(SECTION_PICTURE)}</span>`
+const picture = () => html`<span class="u2s-av">${optionalPicture(SECTION_PICTURE)}</span>`
 
 const HOME_SHORT = 'صفحه اصلی'
 
