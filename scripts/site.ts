@@ -2,13 +2,14 @@ import { createHash } from 'node:crypto'
 import { cp, mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
 import * as esbuild from 'esbuild'
+import { fillReport } from '../src/cognitive/research-report/engine-tables.ts'
 
 /** Scripts that run before anything is drawn: small, blocking, each on its own. */
 const EARLY = ['early', 'splash', 'splash-held']
 /** Scripts that run beside a page, in a worker. */
 const WORKERS = ['landmark-worker']
 /** One module script (and its style sheet) a page; what they share is split off by the bundler. */
-const PAGES = ['main', 'cognitive', 'psychological', 'cog-norm-builder']
+const PAGES = ['main', 'cognitive', 'psychological', 'cog-norm-builder', 'cognitive-report']
 
 /** Nothing runs that the app did not bring along; the pose models need WebAssembly. */
 const POLICY = [
@@ -76,6 +77,7 @@ async function giveLastingNames(folder: string, meta: esbuild.Metafile): Promise
 async function writePage(page: string, folder: string, needed: Map<string, string[]>): Promise<void> {
   let text = await readFile(join('pages', page), 'utf8')
   text = text.replace(/ *<!-- head -->\n/, await readFile('pages/parts/head.html', 'utf8'))
+  text = fillReport(text)
   text = text.replace('<!-- policy -->', `<meta http-equiv="Content-Security-Policy" content="${POLICY}">`)
   for (const [whole, attribute, file] of text.matchAll(/(src|href)="([\w-]+\.(?:js|css))"/g)) {
     const content = await readFile(join(folder, file!))

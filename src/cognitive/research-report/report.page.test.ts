@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../testing/app.ts'
+
+test('the research document can be searched, opened up and printed whole', async () => {
+  const { page, errors } = await openApp({
+    path: '/zelu-cognitive-comprehensive-report-2026-11-24',
+    signedIn: false,
+  })
+  const shown = () => page.locator('#sports-table tbody tr:visible').count()
+  const open = () => page.locator('details[open]').count()
+  expect(await shown()).toBe(34)
+  await page.locator('#sport-search').fill(' sp-032 ')
+  expect(await shown()).toBe(1)
+
+  // What a search hides and what is folded away is printed all the same.
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
+  expect([await shown(), await open()]).toEqual([34, 3])
+  await page.evaluate(() => dispatchEvent(new Event('afterprint')))
+  expect([await shown(), await open()]).toEqual([1, 0])
+  await page.locator('#sport-search').fill('')
+  expect(await shown()).toBe(34)
+
+  const expand = page.locator('#expand')
+  await page.locator('summary').first().click()
+  await expand.click()
+  expect([await open(), await expand.textContent()]).toEqual([3, 'بستن پیوست‌ها'])
+  await expand.click()
+  expect([await open(), await expand.textContent()]).toEqual([0, 'بازکردن پیوست‌ها'])
+  expect(errors).toEqual([])
+})
