@@ -1,34 +1,20 @@
 import './flanker.css'
 import { html } from '../../../lib/html.ts'
-import { shuffled } from '../../../lib/random.ts'
+import { type FlankerTrial, flankerTrials } from '../engine/trial-lists.ts'
 import { layTwoButtons, onButton, type Side, sideOf, verdict } from '../frame/answer-buttons.ts'
 import { arrowSvg } from '../frame/shapes.ts'
 import { bottom, layOut, pause, setShown } from '../frame/stage.ts'
 import { answerTo, runnerOf } from '../frame/touch-test.ts'
 
-interface Trial {
-  congruent: boolean
-  direction: Side
-}
-
-interface Answer extends Trial {
+interface Answer extends FlankerTrial {
   response: Side | null
   correct: boolean
   rt: number | null
 }
 
-/** Every kind of trial equally often, in random order. */
-export const flankerTrials = (count: number): Trial[] =>
-  shuffled(
-    Array.from({ length: count }, (_, i) => ({
-      congruent: i % 2 === 0,
-      direction: (i >> 1) % 2 === 0 ? 'L' : 'R',
-    })),
-  )
-
 const row = (...sides: Side[]) => html`<div class="flk-row">${sides.map(arrowSvg)}</div>`
 
-export const runC05 = runnerOf<'C05', Trial, Answer>('C05', {
+export const runC05 = runnerOf<'C05', FlankerTrial, Answer>('C05', {
   blocks: ({ practice, trials }) => [
     {
       practice: true,

@@ -1,10 +1,10 @@
 import './time-wall.css'
 import { html, raw } from '../../../lib/html.ts'
-import { persianNumber } from '../../../lib/number.ts'
+import { timingComment } from '../engine/timing-comments.ts'
 import { onButton } from '../frame/answer-buttons.ts'
 import { ctl } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
-import { bottom, type Comment, layButtons, layOut } from '../frame/stage.ts'
+import { bottom, layButtons, layOut } from '../frame/stage.ts'
 import { waitTap } from '../frame/touch.ts'
 import { answerTo, runnerOf } from '../frame/touch-test.ts'
 
@@ -18,16 +18,6 @@ interface Answer {
   seed: number
   target_ms: number
   resp_ms: number | null
-}
-
-const seconds = (ms: number) => persianNumber((ms / 1000).toFixed(1))
-
-/** How close the answer came to the moment of arrival. */
-export function timingComment(response: number | null, target: number, exact: number, ms: number): Comment {
-  if (response === null) return ['پاسخی ثبت نشد', 'bad', ms]
-  if (Math.abs(response - target) / target < exact) return ['دقیق', 'good', ms]
-  const side = response < target ? 'زودهنگام' : 'دیرهنگام'
-  return [`${side} — ${seconds(response)} ثانیه به‌جای ${seconds(target)}`, 'bad', ms]
 }
 
 export const runC15 = runnerOf<'C15', Trial, Answer>('C15', {

@@ -1,6 +1,7 @@
 import './trail-making.css'
 import { html, type Markup, raw } from '../../../lib/html.ts'
 import { type TrailMakingForm, tmtForms } from '../../engine/trail-forms.ts'
+import { fitForm, nearest, type Point } from '../engine/trail-field.ts'
 import { type Config, ctl, run } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { feedback, layOut, room } from '../frame/stage.ts'
@@ -16,34 +17,6 @@ interface Answer {
   hits: number
   /** Touches on circles, right or wrong, from the first circle on. */
   clicks: number
-}
-
-type Point = readonly [x: number, y: number]
-
-/** Where the circles stand on this screen; an upright screen gets the field turned. */
-export function fitForm(
-  points: readonly Point[],
-  { fieldW, fieldH, radius }: Config<'C14'>,
-  [width, height]: Point,
-) {
-  const upright = height > width
-  const [w, h] = upright ? [fieldH, fieldW] : [fieldW, fieldH]
-  const scale = Math.min(width / w, height / h)
-  const circle = Math.max(15, radius * scale)
-  return {
-    width: w * scale,
-    height: h * scale,
-    scale,
-    radius: circle,
-    reach: Math.max(22, circle),
-    points: points.map(([x, y]): Point => (upright ? [y * scale, x * scale] : [x * scale, y * scale])),
-  }
-}
-
-function nearest(points: readonly Point[], x: number, y: number): { index: number; distance: number } {
-  const distances = points.map(([px, py]) => Math.hypot(px - x, py - y))
-  const distance = Math.min(...distances)
-  return { index: distances.indexOf(distance), distance }
 }
 
 /** Small children alternate between two colours instead of numbers and letters. */

@@ -21,10 +21,7 @@ const noteHiding = () => {
 }
 
 /** The page behind can neither be scrolled nor reached by keyboard. */
-function holdPage(held: boolean): void {
-  document.documentElement.classList.toggle('st-open', held)
-  document.getElementById('app')?.toggleAttribute('inert', held)
-}
+const holdPage = (held: boolean) => document.getElementById('app')?.toggleAttribute('inert', held)
 
 export function openStage(title: string): void {
   ctl.aborted = false

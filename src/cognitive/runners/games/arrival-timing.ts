@@ -1,10 +1,10 @@
 import './arrival-timing.css'
 import { html } from '../../../lib/html.ts'
-import { persianDigits as fa } from '../../../lib/number.ts'
 import { shuffled, uniform } from '../../../lib/random.ts'
+import { arrivalComment } from '../engine/timing-comments.ts'
 import type { Config } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
-import { type Comment, layOut, pause, room, setShown } from '../frame/stage.ts'
+import { layOut, pause, room, setShown } from '../frame/stage.ts'
 import { answerTo, runnerOf } from '../frame/touch-test.ts'
 
 const SPEEDS = ['slow', 'med', 'fast'] as const
@@ -17,15 +17,8 @@ interface Answer {
   error: number | null
 }
 
-/** Places along the track, as shares of the area's width; style.css draws track and goal at the same ones. */
+/** Places along the track, as shares of the area's width; the style sheet draws track and goal at the same ones. */
 const [START, GOAL, END] = [0.08, 0.85, 0.9]
-
-export function arrivalComment(error: number | null): Comment {
-  if (error === null) return ['لمسی ثبت نشد', 'bad', 700]
-  const off = Math.abs(error)
-  const text = off < 30 ? 'دقیق' : `${fa(Math.round(off))} میلی‌ثانیه ${error < 0 ? 'زودتر' : 'دیرتر'}`
-  return [text, off < 60 ? 'good' : 'bad', 700]
-}
 
 /** Levels may vary the travel times. */
 type Jittered = Config<'C13'> & { travelJitter?: number }

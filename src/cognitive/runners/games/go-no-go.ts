@@ -1,34 +1,14 @@
 import './reaction.css'
 import { html } from '../../../lib/html.ts'
-import { shuffled, uniform } from '../../../lib/random.ts'
+import { uniform } from '../../../lib/random.ts'
+import { goNoGoOrder, type Signal } from '../engine/trial-lists.ts'
 import { type Comment, layOut, pause, setShown } from '../frame/stage.ts'
 import { answerTo, runnerOf } from '../frame/touch-test.ts'
-
-type Signal = 'go' | 'nogo'
 
 interface Answer {
   type: Signal
   responded: boolean
   rt: number | null
-}
-
-const longestRun = (list: readonly Signal[]): number =>
-  Math.max(
-    ...list
-      .join(' ')
-      .split(/\bgo\b/)
-      .map(run => run.split('nogo').length - 1),
-  )
-
-/** Begins with a go and never holds too many no-go signals in a row, unless chance refuses 200 times. */
-export function goNoGoOrder(nGo: number, nNoGo: number, maxNoGoRun: number): Signal[] {
-  const signals = [...Array<Signal>(nGo).fill('go'), ...Array<Signal>(nNoGo).fill('nogo')]
-  let order = signals
-  for (let tries = 0; tries < 200; tries++) {
-    order = shuffled(signals)
-    if (order[0] === 'go' && longestRun(order) <= maxNoGoRun) break
-  }
-  return order
 }
 
 function comment(signal: Signal, responded: boolean): Comment {

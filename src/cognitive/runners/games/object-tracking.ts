@@ -1,13 +1,13 @@
 import './object-tracking.css'
 import { html, raw } from '../../../lib/html.ts'
 import { clamp, persianDigits as fa } from '../../../lib/number.ts'
+import { type Ball, moveBalls, placeBalls } from '../engine/moving-balls.ts'
 import { onEveryFrame } from '../frame/display.ts'
 import { ctl } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { banner, layOut, pause, room } from '../frame/stage.ts'
 import { waitTap } from '../frame/touch.ts'
 import { runnerOf } from '../frame/touch-test.ts'
-import { type Ball, moveBalls, placeBalls } from './moving-balls.ts'
 
 interface Answer {
   /** Arena widths a second. */

@@ -1,21 +1,11 @@
 import './rule-switching.css'
 import { html } from '../../../lib/html.ts'
-import { shuffled } from '../../../lib/random.ts'
+import { mixedTrials, pureTrials, type Rule, type RuleTrial } from '../engine/trial-lists.ts'
 import { layTwoButtons, onButton, type Side, sideOf, verdict } from '../frame/answer-buttons.ts'
 import { bottom, layOut, pause, setShown } from '../frame/stage.ts'
 import { answerTo, runnerOf } from '../frame/touch-test.ts'
 
-type Rule = 'color' | 'shape'
-
-interface Trial {
-  block: 'pure' | 'mixed'
-  rule: Rule
-  transition: 'pure' | 'first' | 'switch' | 'repeat'
-  color: 'red' | 'blue'
-  shape: 'circle' | 'square'
-}
-
-interface Answer extends Trial {
+interface Answer extends RuleTrial {
   response: Side | null
   correct: boolean
   /** Of the trial before in this block. */
@@ -23,31 +13,13 @@ interface Answer extends Trial {
   rt: number | null
 }
 
-const oneOf = <T>(a: T, b: T): T => (Math.random() < 0.5 ? a : b)
-const stimulus = () => ({ color: oneOf('red', 'blue'), shape: oneOf('circle', 'square') }) as const
-
-const pure = (rule: Rule, count: number): Trial[] =>
-  Array.from({ length: count }, () => ({ block: 'pure', rule, transition: 'pure', ...stimulus() }))
-
-/** As many changes of the rule as repeats, or one more. */
-export function mixedTrials(count: number): Trial[] {
-  const steps = Array.from({ length: count - 1 }, (_, i) =>
-    i % 2 ? ('repeat' as const) : ('switch' as const),
-  )
-  let rule: Rule = oneOf('color', 'shape')
-  return (['first', ...shuffled(steps)] as const).map(transition => {
-    if (transition === 'switch') rule = rule === 'color' ? 'shape' : 'color'
-    return { block: 'mixed', rule, transition, ...stimulus() }
-  })
-}
-
 /** Red and circle belong to the left hand. */
-const sideFor = ({ rule, color, shape }: Trial): Side =>
+const sideFor = ({ rule, color, shape }: RuleTrial): Side =>
   (rule === 'color' ? color === 'red' : shape === 'circle') ? 'L' : 'R'
 
 const WORDS: Record<Rule, string> = { color: 'رنگ', shape: 'شکل' }
 
-export const runC11 = runnerOf<'C11', Trial, Answer>('C11', {
+export const runC11 = runnerOf<'C11', RuleTrial, Answer>('C11', {
   blocks: ({ practicePure, practiceMixed, pureEach, mixed }) => [
     {
       practice: true,
@@ -67,9 +39,9 @@ export const runC11 = runnerOf<'C11', Trial, Answer>('C11', {
           </div>`,
         why: 'انعطاف‌پذیری شناختی (هزینه جابه‌جایی)؛ دارای اهمیت در ورزش‌های باز مانند والیبال و فوتبال.',
       },
-      trials: pure('color', practicePure),
+      trials: pureTrials('color', practicePure),
     },
-    { practice: true, trials: pure('shape', practicePure) },
+    { practice: true, trials: pureTrials('shape', practicePure) },
     {
       practice: true,
       introduction: {
@@ -82,7 +54,9 @@ export const runC11 = runnerOf<'C11', Trial, Answer>('C11', {
       },
       trials: mixedTrials(practiceMixed),
     },
-    ...(pureEach ? [{ trials: pure('color', pureEach) }, { trials: pure('shape', pureEach) }] : []),
+    ...(pureEach
+      ? [{ trials: pureTrials('color', pureEach) }, { trials: pureTrials('shape', pureEach) }]
+      : []),
     { trials: mixedTrials(mixed) },
   ],
 

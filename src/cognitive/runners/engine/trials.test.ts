@@ -1,12 +1,9 @@
 import { expect, test } from 'vitest'
-import { CONFIG } from '../data/test-parameters.ts'
-import { flankerTrials } from './assessment/flanker.ts'
-import { timingComment } from './assessment/time-wall.ts'
-import { fitForm } from './assessment/trail-making.ts'
-import { arrivalComment } from './games/arrival-timing.ts'
-import { goNoGoOrder } from './games/go-no-go.ts'
-import { moveBalls, placeBalls } from './games/moving-balls.ts'
-import { mixedTrials } from './games/rule-switching.ts'
+import { CONFIG } from '../../data/test-parameters.ts'
+import { moveBalls, placeBalls } from './moving-balls.ts'
+import { arrivalComment, timingComment } from './timing-comments.ts'
+import { fitForm } from './trail-field.ts'
+import { flankerTrials, goNoGoOrder, mixedTrials } from './trial-lists.ts'
 
 const count = <T>(list: readonly T[], matches: (item: T) => boolean) => list.filter(matches).length
 
