@@ -97,8 +97,8 @@ async function cardSort(page: Page): Promise<void> {
       },
       rules[trial % 3]!,
     )
+    // The next card may be there before anybody could see this one go.
     await page.locator('.key').nth(pile).tap()
-    await card.waitFor({ state: 'hidden' })
   }
 }
 
