@@ -54,13 +54,13 @@ test('wandering balls stay in their square, apart, and as fast as they were toge
   const balls = placeBalls(12, side, radius, 90)
   const energy = () => balls.reduce((sum, { vx, vy }) => sum + vx * vx + vy * vy, 0)
   const before = energy()
+  let [least, most] = [side, 0]
   for (let frame = 0; frame < 2000; frame++) {
     // Now and then a frame comes very late.
     moveBalls(balls, frame % 100 ? 16.7 : 900, side, radius)
-    for (const { x, y } of balls) {
-      expect(Math.min(x, y)).toBeGreaterThan(0)
-      expect(Math.max(x, y)).toBeLessThan(side)
-    }
+    for (const { x, y } of balls) [least, most] = [Math.min(least, x, y), Math.max(most, x, y)]
   }
+  expect(least).toBeGreaterThan(0)
+  expect(most).toBeLessThan(side)
   expect(energy()).toBeCloseTo(before, 8)
 })
