@@ -64,7 +64,7 @@ test('a parent answers for a child of seven, goes on after the phone was off, an
   await answerItems(later, 13)
 
   await heading(later, 'تجربه‌های ورزشی پیشنهادی').waitFor()
-  expect(await later.locator('.u2s-fit').first().textContent()).toMatch(/٪.*ورزش‌های مرتبط: /s)
+  expect(await later.locator('.u2s-fit').first().textContent()).toMatch(/ورزش‌های مرتبط: .*٪/s)
   const session = await current(later)
   expect(session).toMatchObject({
     form: 'c:parent6_8',
