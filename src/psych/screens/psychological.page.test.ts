@@ -97,6 +97,7 @@ test('an adult corrects an answer, leaves, comes back and repeats the questionna
   const { page, errors } = await openPage({ records: { [KEYS.profile]: personOfAge(34) } })
   await button(page, 'شروع').tap()
   expect(await page.locator('.q-turns :disabled').count(), 'neither back nor on').toBe(2)
+  expect(await accessibilityFaults(page)).toEqual([])
   await answerItems(page, 3)
   const first = await current(page)
 
@@ -125,6 +126,7 @@ test('an adult corrects an answer, leaves, comes back and repeats the questionna
   await answerItems(page, 31)
 
   await heading(page, 'مهارت‌های روانی').waitFor()
+  expect(await page.evaluate(() => document.activeElement?.localName), 'reading goes on there').toBe('h1')
   const done = await current(page)
   expect(done).toMatchObject({
     form: 'v2',

@@ -120,6 +120,15 @@ export function closeQuiz(): void {
   page().inert = false
 }
 
+/** Keyboard and screen reader go on at the heading of what comes after the questions. */
+function leaveFor(draw: () => void): void {
+  closeQuiz()
+  draw()
+  const heading = page().querySelector('h1')!
+  heading.tabIndex = -1
+  heading.focus({ preventScroll: true })
+}
+
 function finish(form: AskedForm): void {
   if (finished) return
   finished = true
@@ -127,8 +136,7 @@ function finish(form: AskedForm): void {
   session.scored = form.score(session)
   saveSession()
   if (!RESEARCH) report()
-  closeQuiz()
-  ops.psyResults()
+  leaveFor(ops.psyResults)
 }
 
 /** Sends the finished questionnaire for research, when there is consent. */
@@ -178,8 +186,7 @@ install({
       // The last answer may have ended the questionnaire meanwhile.
       if (layer().hidden) return
       saveSession()
-      closeQuiz()
-      ops.psyHome()
+      leaveFor(ops.psyHome)
     })
   },
 })

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { V2 } from '../engine/questionnaire-12-plus.ts'
 import { leanLine, olderReason, scaleRow } from './result-older.ts'
 import { reasonOf, relRow } from './result-rows.ts'
+import { qualityNotices } from './shown-result.ts'
 
 const words = (markup: { text: string }) => markup.text.replace(/<[^>]*>/g, ' ').replace(/\s+/g, ' ')
 const width = (markup: { text: string }) => /(?:width|start):([\d.]+)%/.exec(markup.text)![1]
@@ -59,4 +61,21 @@ test('reasons name what moved a sport, and the sports that it cannot be told fro
   expect(olderReason({ why, sameAs: same, tiedShown: ['y'] }, [{ id: 'x' }, { id: 'y' }], nameOf)).toBe(
     'دلیل: هیجان‌خواهی پایین‌تر از معمول (به سود این رشته) — هم‌تراز با رتبه ۲',
   )
+})
+
+test('answers that say too little are told so, by what they lack', () => {
+  const all = (answer: (i: number) => number) =>
+    Object.fromEntries(V2.FORM.order.map((id, i) => [id, id === 'Q0' ? 5 : answer(i)]))
+  const varied = all(i => 1 + (i % 5))
+  const { M1, ...incomplete } = varied
+  const cases: [name: string, answers: Record<string, number>, notice: string][] = [
+    ['good', varied, ''],
+    ['careless', { ...varied, Q0: 1 }, 'بخوانید تکمیل دوباره پرسشنامه'],
+    ['incomplete', incomplete, 'به همه عبارت‌ها پاسخ دهید. تکمیل دوباره پرسشنامه'],
+    ['uniform', all(() => 4), 'بیشتر پاسخ‌ها یک گزینه بوده است.'],
+  ]
+  for (const [name, answers, notice] of cases) {
+    const said = words(qualityNotices(V2.score(answers), 'بخوانید')).trim()
+    expect([name, said.includes(notice), said === '']).toEqual([name, true, notice === ''])
+  }
 })
