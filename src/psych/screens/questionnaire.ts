@@ -135,8 +135,8 @@ function finish(form: AskedForm): void {
   session.finished_at = new Date().toISOString()
   session.scored = form.score(session)
   saveSession()
-  if (!RESEARCH) report()
   leaveFor(ops.psyResults)
+  if (!RESEARCH) report()
 }
 
 /** Sends the finished questionnaire for research, when there is consent. */
@@ -171,7 +171,7 @@ install({
     session.responses[itemId] = value
     const { options } = formOf(session.form)!
     for (const [i, button] of layer().querySelectorAll('.opt').entries())
-      button.ariaPressed = String(options.at(-1 - i)!.v === value)
+      button.setAttribute('aria-pressed', String(options.at(-1 - i)!.v === value))
     session.pos++
     saveSession()
     coming = setTimeout(renderItem, PAUSE)

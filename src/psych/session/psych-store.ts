@@ -15,7 +15,7 @@ function repaired(stored: Json): PsychSession {
     responses: inside(stored.responses),
     rts: inside(stored.rts),
     scored: isRecord(scored) && scored.scales && scored.quality ? scored : null,
-    pos: isNum(pos) && pos >= 0 ? pos : 0,
+    pos: isNum(pos) && pos >= 0 ? Math.floor(pos) : 0,
   } as PsychSession
 }
 
