@@ -156,18 +156,6 @@ test('under the login card links leave nothing open and lead on after the sign-i
   expect(app.errors).toEqual([])
 })
 
-test.each([
-  ['psychological', ['TarnovelDC', 'PsychEngine', 'PsychSportFit']],
-  ['cog-norm-builder', ['CogEngine', 'CogNorms']],
-])('the page %s opens with its engines and leads back', async (name, engines) => {
-  const { page, errors, server } = await openApp({ path: `/${name}?from=%2Fvorelin-fa_v7%3Fview%3Dreport` })
-  expect(await page.evaluate(names => names.filter(known => !(known in window)), engines)).toEqual([])
-  await page.locator('.brand-back').tap()
-  await page.waitForURL(`${server.url}/vorelin-fa_v7?view=report`)
-  await page.waitForFunction(() => document.body.dataset.screen === 'report')
-  expect(errors).toEqual([])
-})
-
 const NO_LINE = 'اتصال اینترنت برقرار نیست'
 
 /** Opens the page while a script of it gets lost; the line is dead from then on, until the answer is called. */

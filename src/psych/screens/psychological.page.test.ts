@@ -95,6 +95,8 @@ test('a parent answers for a child of seven, goes on after the phone was off, an
 
 test('an adult corrects an answer, leaves, comes back and repeats the questionnaire', async () => {
   const { page, errors } = await openPage({ records: { [KEYS.profile]: personOfAge(34) } })
+  const published = ['TarnovelDC', 'PsychEngine', 'PsychSportFit']
+  expect(await page.evaluate(names => names.filter(name => !(name in window)), published)).toEqual([])
   await button(page, 'شروع').tap()
   expect(await page.locator('.q-turns :disabled').count(), 'neither back nor on').toBe(2)
   expect(await accessibilityFaults(page)).toEqual([])
@@ -305,4 +307,13 @@ test('a page that the browser had put aside learns who the profile is about by n
     [KEYS.profile, JSON.stringify(profileRecord(SARA))],
   )
   await button(page, 'شروع جلسه جدید').waitFor()
+})
+
+test('whoever has no profile or no account yet gets it first', async () => {
+  const unknown = await openPage()
+  await unknown.page.waitForFunction(() => document.body.dataset.screen === 'profileEdit')
+  expect(new URL(unknown.page.url()).pathname).toBe('/')
+  const stranger = await openPage({ signedIn: false, records: { [KEYS.profile]: profileRecord(SARA) } })
+  await stranger.page.locator('#zelu-otp').waitFor()
+  expect(await stored(stranger.page, KEYS.psych)).toBeNull()
 })
