@@ -6,20 +6,6 @@ import { modelHost } from './model-host.ts'
  * back with all their memory when nobody needs them any more.
  */
 
-/** Found out when first asked for; null where it cannot be. */
-function lazily<T>(find: () => T): () => T | null {
-  let found: T | null | undefined
-  return () => {
-    if (found === undefined)
-      try {
-        found = find()
-      } catch {
-        found = null
-      }
-    return found
-  }
-}
-
 /** Wherever a model runs, it answers one request after the other. */
 interface Session {
   ask(request: ModelRequest): Promise<ModelResult | null>
@@ -57,21 +43,37 @@ const loadScript = (address: string): Promise<void> =>
     document.head.append(script)
   })
 
-const onPage = (): Session => ({ ask: modelHost(loadScript), end() {} })
+function onPage(): Session {
+  const { answer, close } = modelHost(loadScript)
+  return { ask: answer, end: close }
+}
 
-/** What a worker can draw with; null for older iPhones, whose page stands still while a model works. */
-const graphics = lazily(() => new OffscreenCanvas(1, 1).getContext('webgl2'))
+/** How the models run on this device. */
+interface Means {
+  /** Older iPhones have no graphics in workers; there the page stands still while a model works. */
+  inWorker: boolean
+  /** Apple's devices compute wrong with their graphics, and graphics that are only simulated are slow. */
+  useCpuInference: boolean
+}
 
-/**
- * Apple's devices compute wrong with their graphics, and graphics that are only simulated are slow: there the
- * processor does the work.
- */
-const useCpuInference = lazily(() => {
-  const names = graphics()?.getExtension('WEBGL_debug_renderer_info')
-  const renderer = names ? String(graphics()!.getParameter(names.UNMASKED_RENDERER_WEBGL)) : ''
+let found: Means | undefined
+
+function means(): Means {
+  if (found) return found
+  let context: WebGL2RenderingContext | null = null
+  try {
+    context = new OffscreenCanvas(1, 1).getContext('webgl2')
+  } catch {}
+  const names = context?.getExtension('WEBGL_debug_renderer_info')
+  const renderer = names ? String(context!.getParameter(names.UNMASKED_RENDERER_WEBGL)) : ''
+  context?.getExtension('WEBGL_lose_context')?.loseContext()
   const apple = navigator.userAgent.includes('Mac') && 'ontouchend' in document
-  return apple || /SwiftShader|llvmpipe|Software|Basic Render/i.test(renderer)
-})
+  found = {
+    inWorker: context !== null,
+    useCpuInference: apple || /SwiftShader|llvmpipe|Software|Basic Render/i.test(renderer),
+  }
+  return found
+}
 
 let last: Promise<unknown> = Promise.resolve()
 
@@ -102,12 +104,13 @@ export function landmarkModel(
 
   async function ask(request: ModelRequest): Promise<ModelResult | null> {
     const asked = session
+    if (!asked) throw new Error('stopped')
     const stopped = new Promise<never>((_, fail) => {
       abandon = fail
     })
     const timer = setTimeout(close, limit, 'timeout')
     try {
-      return await Promise.race([asked!.ask(request), stopped])
+      return await Promise.race([asked.ask(request), stopped])
     } catch (error) {
       // Whatever state it is in: a fresh one is sure to work.
       if (session === asked) close()
@@ -119,9 +122,9 @@ export function landmarkModel(
 
   function load(): Promise<unknown> {
     if (loading) return loading
-    session = graphics() ? inWorker() : onPage()
+    session = means().inWorker ? inWorker() : onPage()
     const { baseUrl, options } = settings()
-    const processor = useCpuInference() ? { useCpuInference: true } : {}
+    const processor = means().useCpuInference ? { useCpuInference: true } : {}
     loading = ask({ load: name, baseUrl, options: { ...options, ...processor } })
     return loading
   }
@@ -133,7 +136,7 @@ export function landmarkModel(
     run: (canvas: HTMLCanvasElement, { reset = true, withMask = false } = {}): Promise<ModelResult> =>
       inTurn(async () => {
         await load()
-        const picture = graphics() ? await createImageBitmap(canvas) : canvas
+        const picture = means().inWorker ? await createImageBitmap(canvas) : canvas
         return (await ask({ picture, reset, withMask }))!
       }),
   }

@@ -41,6 +41,7 @@ interface OutsideModel {
   initialize(): Promise<void>
   reset(): void
   send(input: { image: unknown }): Promise<void>
+  close(): Promise<void>
 }
 
 const CONSTRUCTORS = { pose: 'Pose', hands: 'Hands' } as const
@@ -73,9 +74,9 @@ function maskToU8(picture: CanvasImageSource, W: number, H: number): Uint8Array 
   return range(red) >= range(alpha) ? red : alpha
 }
 
-/** Gives the function that answers the requests; `loadScript` runs a script of the app's own. */
+/** `loadScript` runs a script of the app's own. */
 export function modelHost(loadScript: (address: string) => void | Promise<void>) {
-  let model: OutsideModel
+  let model: OutsideModel | undefined
   /** Takes the result of the picture that is being looked at. */
   let take: (result: RawResult) => void
 
@@ -85,13 +86,14 @@ export function modelHost(loadScript: (address: string) => void | Promise<void>)
     const Model = (globalThis as unknown as Record<string, new (files: object) => OutsideModel>)[
       CONSTRUCTORS[name]
     ]!
-    model = new Model({ locateFile: (file: string) => folder + file })
-    model.setOptions(options)
-    model.onResults(result => take(result))
-    await model.initialize()
+    const loaded = new Model({ locateFile: (file: string) => folder + file })
+    loaded.setOptions(options)
+    loaded.onResults(result => take(result))
+    await loaded.initialize()
+    model = loaded
   }
 
-  return async (request: ModelRequest): Promise<ModelResult | null> => {
+  async function answer(request: ModelRequest): Promise<ModelResult | null> {
     if ('load' in request) {
       await load(request)
       return null
@@ -99,7 +101,7 @@ export function modelHost(loadScript: (address: string) => void | Promise<void>)
     const { picture, reset, withMask } = request
     if (reset)
       try {
-        model.reset()
+        model!.reset()
       } catch {} // nothing was tracked yet
     let found: ModelResult = { points: null, mask: null }
     take = ({ poseLandmarks, multiHandLandmarks, segmentationMask }) => {
@@ -108,7 +110,9 @@ export function modelHost(loadScript: (address: string) => void | Promise<void>)
         mask: withMask && segmentationMask ? maskToU8(segmentationMask, picture.width, picture.height) : null,
       }
     }
-    await model.send({ image: picture })
+    await model!.send({ image: picture })
     return found
   }
+
+  return { answer, close: () => void model?.close() }
 }

@@ -50,7 +50,7 @@ const fetchOrFail: typeof fetch = async (...request) => {
 
 Object.assign(self, { window: self, document: page, fetch: fetchOrFail })
 
-const answer = modelHost(loadScript)
+const { answer } = modelHost(loadScript)
 
 addEventListener('message', async ({ data }: MessageEvent<ModelRequest>) => {
   try {

@@ -59,7 +59,7 @@ const photosOnDevice = (page: Page) =>
   )
 
 test('a photo with a fault says how to do better; a good one leads on to the result', async () => {
-  const { page, errors } = await openPhotoStep({ viewport: { width: 360, height: 640 } })
+  const { page, server, errors } = await openPhotoStep({ viewport: { width: 360, height: 640 } })
   const next = button(page, 'ثبت اطلاعات')
   expect(await next.isDisabled()).toBe(true)
   expect(await accessibilityFaults(page)).toEqual([])
@@ -95,6 +95,14 @@ test('a photo with a fault says how to do better; a good one leads on to the res
   const { photo, completedAt } = await body(page)
   expect(photo).toMatchObject({ w: 960, h: 1120, persisted: true, analysis: { W: 1000 } })
   expect(completedAt).not.toBeNull()
+
+  // With both consents research gets the measures, and the photo that belongs to them.
+  await expect.poll(() => server.requests('/api/datacenter/photo')).toHaveLength(1)
+  const [event] = await server.requests('/api/datacenter')
+  const [sent] = await server.requests('/api/datacenter/photo')
+  const { event_id, data } = event!.body as { event_id: string; data: { photo_id: string; components: [] } }
+  expect(data.components).toHaveLength(17)
+  expect(sent!.headers).toMatchObject({ 'x-photo-id': data.photo_id, 'x-assessment-id': event_id })
   expect(errors).toEqual([])
 })
 
