@@ -104,12 +104,15 @@ const SEXES = [
   ['girl', 'دختر'],
 ] as const
 
-/** Two buttons for the sex, with the one of the profile pressed. `choose` is the action of each. */
-export const sexButtons = (choose: (sex: Sex) => Markup): Markup => html`
+/** Two buttons for the sex, with the chosen one pressed: the profile's, unless told otherwise. */
+export const sexButtons = (
+  choose: (sex: Sex) => Markup,
+  chosen: Sex | null | undefined = ops.profSex(),
+): Markup => html`
   <div class="zl-seg" role="group" aria-label="جنسیت">
     ${SEXES.map(
       ([sex, name]) =>
-        html`<button type="button" data-sex="${sex}" aria-pressed="${String(ops.profSex() === sex)}" ${choose(sex)}>${name}</button>`,
+        html`<button type="button" data-sex="${sex}" aria-pressed="${String(chosen === sex)}" ${choose(sex)}>${name}</button>`,
     )}
   </div>`
 

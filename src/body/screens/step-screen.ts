@@ -12,6 +12,7 @@ import { ZeluIntro } from '../../look/clips/intro.ts'
 import { card, shell } from '../../look/inner-page.ts'
 import { todayJ } from '../../person/birth.ts'
 import { ageOrBirth, birthSelectsHTML } from '../../person/birth-selects.ts'
+import { sexButtons } from '../../person/profile-form.ts'
 import { TA_LIMITS } from '../data/step-limits.ts'
 import { stepClip } from './step-clips.ts'
 import type { StepId } from './step-flow.ts'
@@ -81,11 +82,6 @@ const birthSelects = () =>
     jy: 'taBY',
   })
 
-const SEXES = [
-  ['boy', 'پسر'],
-  ['girl', 'دختر'],
-] as const
-
 const SOURCES = [
   ['measured', 'اندازه‌گیری‌شده است'],
   ['approx', 'تقریبی است'],
@@ -99,9 +95,7 @@ const FIELDS: Record<StepId, () => Markup> = {
       ${ageOrBirth(age, act('taEditBirth'), birthSelects)}
       <div class="zl-row">
         <span class="zl-lab">جنسیت</span>
-        <div class="zl-seg" role="group" aria-label="جنسیت">
-          ${SEXES.map(([key, name]) => html`<button type="button" ${pressed(sex === key)} ${act('taSetSex', key)}>${name}</button>`)}
-        </div>
+        ${sexButtons(key => act('taSetSex', key), sex)}
       </div>
       <p class="p2-note">رشد بدنی دختران و پسران متفاوت است؛ این اطلاعات برای مقایسه دقیق لازم است.</p>`
   },
