@@ -16,6 +16,14 @@ const SCREENS = {
   'profile form': () => ops.editProfileFromTab(),
   'sport history': () => ops.openTrial(),
   report: () => ops.enterReport(),
+  'body result': () => ops.enterTalent(),
+  "parents' heights": () => {
+    ops.startTalent()
+    ops.state.taIndex = ops.taSteps().indexOf('parents')
+    ops.taEnterStep()
+    ops.render()
+  },
+  'body photo': () => ops.taNext(),
   'interest result': () => ops.enterDornavik(),
   'interest welcome': () => ops.restart(),
   'interest question': () => ops.startQuiz(),

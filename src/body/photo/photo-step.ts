@@ -132,7 +132,7 @@ install({
       return
     }
     box.innerHTML = html`
-      <canvas id="taPrevCanvas" class="ta-photo" width="0" height="0"></canvas>
+      <canvas id="taPrevCanvas" class="ta-photo" role="img" aria-label="عکس" width="0" height="0"></canvas>
       <button type="button" class="btn-ghost" ${act('taRemovePhoto')}>حذف عکس</button>`.text
     const canvas = element('taPrevCanvas') as HTMLCanvasElement
     if (!pending) return ops.taDrawPhotoWithOverlay(canvas, url!, talent!.photo!.analysis, PREVIEW_WIDTH)

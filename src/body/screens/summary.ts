@@ -60,7 +60,7 @@ function facts(): Markup {
   ]
   return html`
     <dl class="ta-facts">${rows.map(([name, text]) => html`<div><dt>${name}</dt><dd>${text}</dd></div>`)}</dl>
-    ${photo && html`<canvas id="taSumPhoto" class="ta-photo" width="0" height="0"></canvas>`}`
+    ${photo && html`<canvas id="taSumPhoto" class="ta-photo" role="img" aria-label="عکس" width="0" height="0"></canvas>`}`
 }
 
 const panel = (title: string, inner: Child) => card(title, inner, 'ta-panel')
