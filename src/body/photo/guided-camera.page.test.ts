@@ -7,7 +7,7 @@ import { LIVE_POSES, liveFrame } from '../engine/t-pose.fixture.ts'
 import { button, openPhotoStep } from './photo-step.fixture.ts'
 
 declare const ops: Ops & { state: State }
-declare const shown: { lm: unknown; tracks: MediaStreamTrack[]; refuse?: string }
+declare const shown: { lm: unknown; tracks: MediaStreamTrack[]; said: string[]; refuse?: string }
 
 /** A camera that films a canvas, and models that see whoever the test puts there. */
 function plantCamera(): void {
@@ -18,7 +18,12 @@ function plantCamera(): void {
     context.fillStyle = `hsl(${n++ % 360} 60% 60%)`
     context.fillRect(0, 0, 600, 600)
   }, 40)
-  const shown = { lm: null as never, tracks: [] as MediaStreamTrack[], refuse: undefined }
+  const shown = {
+    lm: null as never,
+    tracks: [] as MediaStreamTrack[],
+    said: [] as string[],
+    refuse: undefined,
+  }
   Object.assign(window, { shown })
   Object.defineProperty(navigator, 'mediaDevices', {
     value: {
@@ -30,6 +35,11 @@ function plantCamera(): void {
       },
     },
   })
+  const say = ops.taLiveMsg
+  ops.taLiveMsg = (text, good) => {
+    shown.said.push(text)
+    say(text, good)
+  }
   ops.TalentVision.load = async () => {}
   ops.TalentVision.livePose = async () => shown.lm && { lm: shown.lm, W: 600, H: 600 }
 }
@@ -65,7 +75,8 @@ test('the camera says what to change, and takes the photo only when the pose hol
   await expect.poll(() => page.locator('.ta-live-count').textContent()).toBe('۳')
   expect(await message(page).getAttribute('class')).toBe('good')
   await see(page, FACING_AWAY)
-  await saysSoon(page, 'حرکت ثبت شد؛ دوباره ثابت بایستید.')
+  // Only until the next frame.
+  await expect.poll(() => page.evaluate(() => shown.said)).toContain('حرکت ثبت شد؛ دوباره ثابت بایستید.')
   expect(await page.locator('#taPrevCanvas').count()).toBe(0)
 
   await see(page, liveFrame())
