@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import type { Ops } from '../../frame/ops.ts'
 import type { State } from '../../frame/state.ts'
@@ -52,5 +53,31 @@ test('the real models measure a person on a photo while the page stays awake', a
     expect(error(id), id).toBeLessThan(0.04)
   // Where the model sees a joint is a matter of its own; the references of the body fit know about it.
   for (const { id, value } of rows) if (truth[id]) expect(error(id), `${id} ${value}`).toBeLessThan(0.2)
+  expect(errors).toEqual([])
+}, 360_000)
+
+/** A camera that films a picture. */
+async function film(address: string): Promise<void> {
+  const picture = new Image()
+  picture.src = address
+  await picture.decode()
+  const canvas = Object.assign(document.createElement('canvas'), { width: 960, height: 1280 })
+  const context = canvas.getContext('2d')!
+  setInterval(() => {
+    context.fillStyle = '#d0d2d0'
+    context.fillRect(0, 0, 960, 1280)
+    context.drawImage(picture, 0, 80)
+  }, 60)
+  const getUserMedia = async () => canvas.captureStream(15)
+  Object.defineProperty(navigator, 'mediaDevices', { value: { getUserMedia } })
+}
+
+test('the guided camera sees with the real model that somebody stands right', async () => {
+  const { page, errors } = await openPhotoStep()
+  await page.evaluate(film, `data:image/jpeg;base64,${readFileSync(pictureOf('adult'), 'base64')}`)
+  await expect.poll(() => page.evaluate(warmUp), { timeout: 150_000 }).not.toBeNull()
+  await button(page, /دوربین راهنما/).tap()
+  await page.locator('#taPrevCanvas').waitFor({ timeout: 150_000 })
+  expect(await page.evaluate(() => ops.state.taPending!.height), 'the whole frame').toBe(1280)
   expect(errors).toEqual([])
 }, 360_000)
