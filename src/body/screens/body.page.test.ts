@@ -163,7 +163,7 @@ test('records of every age are read, and damaged values do no harm', async () =>
   expect(errors).toEqual([])
 })
 
-test('every step can be read and reached on a small phone, with large type, too', async () => {
+test('every step can be read and reached on a small phone', async () => {
   const { page } = await openApp({
     records: sampleRecords({ ...SARA, name: 'محمدامیرحسین رضایی‌نژاد' }, ['body']),
     viewport: { width: 360, height: 640 },
