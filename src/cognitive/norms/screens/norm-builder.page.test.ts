@@ -22,6 +22,7 @@ const collection = (people: number) => ({
 
 test('exported sessions become a norm file; useless files are named one by one', async () => {
   const { page, errors } = await openApp({ path: '/cog-norm-builder', signedIn: false })
+  expect(await page.evaluate(() => 'CogEngine' in window && 'CogNorms' in window)).toBe(true)
   const choose = page.locator('input[type=file]')
   const build = page.getByRole('button', { name: 'تدوین هنجار' })
   const status = page.getByRole('status')
