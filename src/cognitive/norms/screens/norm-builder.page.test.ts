@@ -15,7 +15,8 @@ const collection = (people: number) => ({
   format: 'tarnovel-cog-research',
   sessions: Array.from({ length: people }, (_, i) => ({
     session_id: `s${i}`,
-    participant: { ageYears: 8 + (i % 5), ageMonths: 3, sex: i % 2 ? 'M' : 'F', code: `p${i}` },
+    code: `p${i}`,
+    participant: { ageYears: 8 + (i % 5), ageMonths: 3, sex: i % 2 ? 'M' : 'F', hand: 'R' },
     tests: Object.fromEntries((['C05', 'C08', 'C09'] satisfies TestId[]).map(id => [id, sampleRun(id)])),
   })),
 })

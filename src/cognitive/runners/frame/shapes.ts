@@ -29,8 +29,11 @@ export const ICON = {
   gng: svg('32 32', disc(9, 16, 7, 'green') + square(18, 9, 13, 'red')),
   flk: svg(
     '32 32',
-    [3.5, 13, 22.5]
-      .map(x => `<path d="M${x} 16h6m-2.800-3.200 3.200 3.200-3.200 3.200" ${INK_LINE} stroke-width="2"/>`)
+    [2.5, 12.75, 23]
+      .map(
+        x =>
+          `<path d="M${x} 16h6.500m-2.600-2.800 2.800 2.800-2.800 2.800" ${INK_LINE} stroke-width="1.700"/>`,
+      )
       .join(''),
   ),
   eh: svg('32 32', disc(7, 9, 3.5, 'grey') + disc(10, 25, 3.5, 'grey') + disc(21.5, 15, 7.5, 'red')),
