@@ -1,13 +1,13 @@
 import './field-tools.css'
 import { act } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
+import { stayAwake } from '../../frame/stay-awake.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { round } from '../../lib/number.ts'
 import type { FitnessTest } from '../data/tests.ts'
 import { beepCues } from '../engine/shuttle-run.ts'
 import { fillBox, recordBox } from '../screens/record-box.ts'
 import { testOnScreen } from '../screens/test-on-screen.ts'
-import { stayAwake } from './stay-awake.ts'
 import { type Signal, type SignalTrack, signalTrack, type Tone } from './tones.ts'
 
 /**

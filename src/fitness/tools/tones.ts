@@ -1,4 +1,5 @@
 import { install } from '../../frame/ops.ts'
+import { openSoundOutput, soundOutput } from '../../frame/sound.ts'
 
 /**
  * Short tones. Those of a running tool are handed to the sound hardware long before they are due and keep their
@@ -29,24 +30,6 @@ const AHEAD = 90_000
 /** Signals are moved when the two clocks have drifted this many seconds apart, or the sound stood still for a call. */
 const DRIFT = 0.008
 
-let shared: AudioContext | null = null
-
-function open(): AudioContext {
-  const { audioSession } = navigator as { audioSession?: { type: string } }
-  // An iPhone that does not ring would not sound the signals either.
-  if (audioSession) audioSession.type = 'playback'
-  return new AudioContext()
-}
-
-/** The page's one sound output; it must be asked for in a tap first, and again after a phone call. */
-function output(): AudioContext | null {
-  try {
-    shared ??= open()
-    if (shared.state !== 'running') shared.resume().catch(() => {})
-  } catch {}
-  return shared
-}
-
 /** When to play what is to be heard at a moment of the page's clock. */
 function onSoundClock(audio: AudioContext, at: number): number {
   const { contextTime, performanceTime } = audio.getOutputTimestamp?.() ?? {}
@@ -68,7 +51,7 @@ function play(audio: AudioContext, { hz, ms, peak }: Tone, start: number): Oscil
 
 install({
   ftBeep(hz = 880, ms = 180, peak = 0.25) {
-    const audio = output()
+    const audio = soundOutput()
     if (audio) play(audio, { hz, ms, peak }, audio.currentTime)
   },
 })
@@ -95,7 +78,7 @@ export function signalTrack(signals: Iterator<Signal>): SignalTrack {
 
   return {
     keepUp() {
-      const audio = output()
+      const audio = soundOutput()
       if (audio?.state !== 'running') return
       placed = placed.filter(({ start }) => start > audio.currentTime)
       const [first] = placed
@@ -112,8 +95,9 @@ export function signalTrack(signals: Iterator<Signal>): SignalTrack {
     },
 
     silence() {
-      if (!shared) return
-      const { currentTime } = shared
+      const audio = openSoundOutput()
+      if (!audio) return
+      const { currentTime } = audio
       placed = placed.filter(({ start }) => start > currentTime)
       takeBack()
     },
