@@ -10,6 +10,8 @@ export interface DisplayLanguage {
   readonly ar: boolean
   /** For the platform's date and number formats. */
   readonly locale: string
+  /** Fits the language tags of voices that speak it. */
+  readonly voiceRe: RegExp
   tr(text: string): string
   /** Translates what stands in an element. */
   apply(element: Element): void
@@ -29,6 +31,7 @@ export const ZeluI18n: DisplayLanguage = {
   en: false,
   ar: false,
   locale: 'fa-IR',
+  voiceRe: /^fa/i,
   tr: text => text,
   apply() {},
   name: () => 'فارسی',

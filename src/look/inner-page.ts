@@ -21,7 +21,10 @@ export interface PageOptions {
   cls?: string
   /** Shows the short button to the home screen. */
   home?: boolean
-  back: Markup
+  /** Null on the few pages that only their own buttons lead out of. */
+  back: Markup | null
+  /** Where it leads, for those who don't see it. */
+  backLabel?: string
   eyebrow?: Child
   title: Child
   progress?: readonly [step: number, of: number]
@@ -47,8 +50,8 @@ const ROSETTE = raw(
 )
 
 /** The round button that leads out of a page; phone Back presses it too. */
-const roundBack = (action: Markup): Markup =>
-  html`<button type="button" class="u2-round p2-back" aria-label="${U2P_TEXT.back}" ${action}>${backIcon}</button>`
+const roundBack = (action: Markup, label: string = U2P_TEXT.back): Markup =>
+  html`<button type="button" class="u2-round p2-back" aria-label="${label}" ${action}>${backIcon}</button>`
 
 const progressBar = ([step, of]: readonly [number, number]) =>
   html`<div class="p2-prog" aria-hidden="true"><i style="width:${Math.max(4, round((100 * step) / of))}%"></i></div>`
@@ -82,7 +85,7 @@ export const shell = (page: PageOptions): Markup => html`
       ${ops.u2BrandLockup()}
       <div class="p2-top-buttons">
         ${page.home && html`<button type="button" class="p2-home" ${act('goHome')}>${U2P_TEXT.homeShort}</button>`}
-        ${roundBack(page.back)}
+        ${page.back && roundBack(page.back, page.backLabel)}
       </div>
     </header>
     ${page.eyebrow ? html`<p class="p2-eyebrow">${page.eyebrow}</p>` : ''}
