@@ -36,8 +36,6 @@ declare module './ops.ts' {
     gyStatus?(): StatusLine
     cxStatus?(): StatusLine
     abStatus?(): StatusLine
-    /** Takes source citations out of the texts of a drawn programme screen. */
-    uiStripRefsIn?(container: Element): void
     /** Lays the programme screen that was just drawn out like the inner pages. */
     u2Transform?(): void
   }

@@ -1,0 +1,35 @@
+import type { ProgrammeRecord, ProgrammeSession } from '../engine/programme-engine.ts'
+import './citations.ts'
+import { type Glue, installOwn } from './glue.ts'
+import './levels/past-level.ts'
+import { mediaGlue } from './media/media-glue.ts'
+import './media/beep.ts'
+import './media/demo-clip.ts'
+import { navigation } from './navigation.ts'
+import { type Programme, register } from './programme.ts'
+import { installEntry } from './record/entry.ts'
+import { intakeGlue } from './record/intake-end.ts'
+import { recordGlue } from './record/record.ts'
+import { installStatus } from './record/status-line.ts'
+import './session/rating-controls.ts'
+import { RUNTIMES } from './timers.ts'
+import { WORDS } from './words.ts'
+
+const PARTS: readonly ((programme: Programme) => Partial<Glue>)[] = [recordGlue, intakeGlue, mediaGlue]
+
+/** Brings a programme to life: everything of the frame, under the programme's own names. */
+export function addProgramme<P extends ProgrammeRecord, S extends ProgrammeSession>(
+  description: Programme<P, S>,
+): void {
+  // The frame reads only what all records have, and hands back to a description nothing but its own records.
+  const programme = description as unknown as Programme
+  register(programme)
+  installOwn(programme, {
+    RT: RUNTIMES[programme.key],
+    ...WORDS,
+    ...navigation(programme),
+    ...Object.assign({}, ...PARTS.map(part => part(programme))),
+  })
+  installEntry(programme)
+  installStatus(programme)
+}

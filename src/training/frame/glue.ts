@@ -1,0 +1,145 @@
+import { act } from '../../frame/actions.ts'
+import { install, type Ops, ops } from '../../frame/ops.ts'
+import { state } from '../../frame/state.ts'
+import type { Markup } from '../../lib/html.ts'
+import type { Json } from '../../lib/record.ts'
+import type { BirthPart } from '../../person/birth-selects.ts'
+import type { PersonalIntake } from '../../person/programme-person.ts'
+import type { LevelKey } from '../engine/levels.ts'
+import type { ProgrammeRecord, ProgrammeSession } from '../engine/programme-engine.ts'
+import type { Programme, ProgrammeKey, ProgrammeState, Step } from './programme.ts'
+import type { Runtime } from './timers.ts'
+
+/** What the frame installs for every programme, without the prefix: `OpenDay` is `ops.tpOpenDay`, `ops.gyOpenDay` … */
+export interface Glue {
+  RT: Runtime
+  // record
+  Load(key: string): Json | null
+  /** False when the store refuses it. */
+  Save(key: string, value: unknown): boolean
+  /** The record as it is now, whoever changed it last; null before the first intake. */
+  Prog(): ProgrammeRecord | null
+  SaveProg(): boolean
+  Now(): string
+  // texts
+  Esc(value: unknown): string
+  Num(typed: unknown): number | null
+  N(value: number | null | undefined): string
+  Clock(seconds: number | null | undefined): string
+  // voice, sound, demo box
+  Speak(text: string): void
+  Beep(): void
+  Gender(): string
+  DemoHTML(id: string, small?: boolean): Markup
+  MountDemo(id: string, exercise: string, variant?: string | number): void
+  // intake and safety
+  Welcome(): Markup
+  StartIntake(): void
+  Prefill(): PersonalIntake
+  D(): PersonalIntake | null
+  Birth(part: BirthPart, value: unknown): void
+  FinishIntake(): void
+  Safety(): Markup
+  ConfirmSafety(): void
+  // the month
+  Home(): Markup
+  PlanCardHTML(record: ProgrammeRecord, open?: boolean): Markup | null
+  OpenDay(day: number): void
+  Day(): Markup
+  MarkDay(day: number, done: boolean): void
+  // the session
+  BuildSteps(session: ProgrammeSession): Step[]
+  StartPlay(day: number): void
+  Cur(): Step
+  Play(): Markup
+  PlayMount(): void
+  Begin(): void
+  Next(): void
+  SkipItem(hurts?: boolean): void
+  Exit(): void
+  Post(): Markup
+  SavePost(): void
+  Stop(): Markup
+  Resume(): void
+  LeaveStop(): void
+  // tests and levels
+  Test(): Markup
+  TestMount(): void
+  TestStep(by: 1 | -1): void
+  TestResult(): Markup
+  TestDone(): void
+  CheckUnlock(): void
+  UnlockScreen(): Markup
+  RepeatWeeks(): void
+  LevelIntro(): Markup
+  StartNextLevel(): void
+  StartCycle(): void
+  Records(): Markup
+}
+
+/** The same for what the shell calls too. It declares these names as ones that a page may lack. */
+export interface ShellGlue {
+  Go(screen: string): void
+  /** Stops what the programme's screens have started. */
+  Clear(): void
+  Mount(): void
+  RenderScreen(): Markup
+}
+
+type Named<K extends ProgrammeKey, G> = { [N in keyof G & string as `${K}${N}`]: G[N] }
+
+declare module '../../frame/ops.ts' {
+  interface Ops extends Named<'tp', Glue>, Named<'gy', Glue>, Named<'cx', Glue>, Named<'ab', Glue> {
+    /** Question pages of the intake, and the line with which the hub shows a programme. */
+    tpIntake(): Markup
+    gyIntake(): Markup
+    cxIntake(): Markup
+    abIntake(): Markup
+  }
+}
+
+declare module '../../frame/state.ts' {
+  interface State
+    extends Named<'tp', Partial<ProgrammeState>>,
+      Named<'gy', Partial<ProgrammeState>>,
+      Named<'cx', Partial<ProgrammeState>>,
+      Named<'ab', Partial<ProgrammeState>> {
+    /** Level whose finished calendar is shown. */
+    lvPast?: LevelKey | null
+  }
+}
+
+type Whose = Pick<Programme, 'key'>
+type AllGlue = Glue & ShellGlue
+
+/** An operation of a programme as it is installed now: `own(home, 'Go')('tp-home')`. */
+export const own = <N extends keyof AllGlue>({ key }: Whose, name: N): AllGlue[N] =>
+  ops[`${key}${name}` as keyof Ops] as unknown as AllGlue[N]
+
+type Args<F> = F extends (...args: infer A) => unknown ? A : never
+
+/** The attribute of a control that runs one of them when it is clicked. */
+export const ownAct = <N extends keyof AllGlue>({ key }: Whose, name: N, ...args: Args<AllGlue[N]>): Markup =>
+  (act as (operation: string, ...args: unknown[]) => Markup)(`${key}${name}`, ...args)
+
+export const goTo = (programme: Whose, screen: string): void =>
+  own(programme, 'Go')(`${programme.key}-${screen}`)
+export const actGoTo = (programme: Whose, screen: string): Markup =>
+  ownAct(programme, 'Go', `${programme.key}-${screen}`)
+
+/** What the page keeps for a programme: `field(home, 'Toast')` is `state.tpToast`. */
+export const field = <F extends keyof ProgrammeState>(
+  { key }: Whose,
+  name: F,
+): ProgrammeState[F] | undefined => (state as unknown as Record<string, ProgrammeState[F]>)[`${key}${name}`]
+
+export function keep({ key }: Whose, fields: Partial<ProgrammeState>): void {
+  const named = Object.entries(fields).map(([name, value]) => [`${key}${name}`, value])
+  Object.assign(state, Object.fromEntries(named))
+}
+
+/** Installs operations under the names of a programme. */
+export function installOwn({ key }: Whose, operations: Partial<AllGlue>): void {
+  const named = Object.entries(operations).map(([name, operation]) => [`${key}${name}`, operation])
+  install(Object.fromEntries(named) as Partial<Ops>)
+}

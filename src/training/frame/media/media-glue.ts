@@ -1,0 +1,52 @@
+import { ops } from '../../../frame/ops.ts'
+import { state } from '../../../frame/state.ts'
+import { html, raw } from '../../../lib/html.ts'
+import { type Glue, own } from '../glue.ts'
+import type { MotionFigures, Programme } from '../programme.ts'
+import { askForClip, clipKnown } from './clip-files.ts'
+import { speak } from './speech.ts'
+
+declare module '../../../frame/ops.ts' {
+  interface Ops {
+    TPMotion?: MotionFigures
+    GymMotion?: MotionFigures
+    CorrectiveMotion?: MotionFigures
+  }
+}
+
+/** Voice, beep and demo box of a programme. */
+export const mediaGlue = (programme: Programme): Partial<Glue> => {
+  const { demo, sound } = programme
+  return {
+    Speak: text => speak(text, sound.rate),
+
+    Beep() {
+      ops.zlBeep()
+      try {
+        navigator.vibrate?.(sound.vibrate)
+      } catch {}
+    },
+
+    Gender: () => demo.sex(own(programme, 'Prog')()) || state.profile.gender || 'boy',
+
+    DemoHTML: (id, small) =>
+      html`<div class="tp-demo ${small && 'small'}" id="${id}" ${raw('aria-hidden="true"')}></div>`,
+
+    MountDemo(id, exercise, variant) {
+      const box = document.getElementById(id)
+      if (!box || !exercise) return
+      const clip = demo.clip(exercise, variant)
+      const known = clip ? clipKnown(clip) : false
+      const figures = ops[demo.figures]
+      const drawn = !known && figures?.mount(box, exercise, own(programme, 'Gender')(), variant)
+      if (clip && !drawn) return ops.zlMountDemoVideo(box, clip)
+      // The figure moves at once; a clip takes its place as soon as the server turns out to have one.
+      if (known === undefined)
+        void askForClip(clip).then(exists => {
+          if (!exists || !box.isConnected) return
+          figures?.unmount(box)
+          ops.zlMountDemoVideo(box, clip)
+        })
+    },
+  }
+}

@@ -1,0 +1,61 @@
+import { ops } from '../../frame/ops.ts'
+import { state } from '../../frame/state.ts'
+import type { Markup } from '../../lib/html.ts'
+import { type Glue, own, type ShellGlue } from './glue.ts'
+import { silence } from './media/speech.ts'
+import { PROGRAMME_KEYS, type Programme } from './programme.ts'
+import { stopTimers } from './timers.ts'
+
+/** Screens that every programme has, by the end of their ids, and what draws them. */
+const SCREENS = {
+  welcome: 'Welcome',
+  safety: 'Safety',
+  home: 'Home',
+  day: 'Day',
+  play: 'Play',
+  post: 'Post',
+  test: 'Test',
+  stop: 'Stop',
+  records: 'Records',
+  level: 'LevelIntro',
+  unlock: 'UnlockScreen',
+} as const satisfies Record<string, keyof Glue>
+
+/** Way through the screens of a programme, and what ends when one of them is left. */
+export const navigation = (programme: Programme): ShellGlue => {
+  const { key } = programme
+  const earlier = PROGRAMME_KEYS.slice(0, PROGRAMME_KEYS.indexOf(key))
+  return {
+    Clear() {
+      ops[programme.demo.figures]?.unmount()
+      stopTimers(key)
+      silence()
+    },
+
+    Go(screen) {
+      own(programme, 'Clear')()
+      for (const other of earlier) ops[`${other}Clear`]?.()
+      state.screen = screen
+      ops.render()
+    },
+
+    RenderScreen(): Markup {
+      const screen = state.screen.slice(key.length + 1)
+      if (screen === 'intake') return ops[`${key}Intake`]()
+      if (screen === 'past') return ops.lvPastScreen(key)
+      const draw = programme.screens?.[screen]
+      if (draw) return draw()
+      const known = Object.hasOwn(SCREENS, screen) ? SCREENS[screen as keyof typeof SCREENS] : null
+      // The hub belongs to no programme, but its id begins like those of the gym.
+      if (!known && key === 'gy') return ops.gyHub!()
+      return own(programme, known ?? 'Home')()
+    },
+
+    Mount() {
+      const screen = state.screen.slice(key.length + 1)
+      // A redraw from elsewhere must not set a second clock beside the first. The clock of a home test runs on.
+      if (screen === 'play') own(programme, 'PlayMount')()
+      else if (screen === 'test') own(programme, 'TestMount')()
+    },
+  }
+}

@@ -1,0 +1,49 @@
+import './page.css'
+import { type Child, html, type Markup, raw } from '../../lib/html.ts'
+import { type PageLink, type PageOptions, shell } from '../../look/inner-page.ts'
+import { actGoTo } from './glue.ts'
+import type { Programme } from './programme.ts'
+
+/** A screen of a programme in the frame of all inner pages. */
+export const programmePage = (
+  programme: Programme,
+  page: Partial<PageOptions> & Pick<PageOptions, 'title'>,
+): Markup => shell({ back: null, eyebrow: programme.name, ...page, cls: `tp-page ${page.cls ?? ''}` })
+
+/** Back to the month. */
+export const toMonth = (programme: Programme): Pick<PageOptions, 'back' | 'backLabel'> => ({
+  back: actGoTo(programme, 'home'),
+  backLabel: 'برنامه',
+})
+
+/** Out of the programme. */
+export const outOf = ({ out }: Programme): Pick<PageOptions, 'back' | 'backLabel'> => ({
+  back: out.action,
+  backLabel: out.label,
+})
+
+/** The card that stands beside the mascot. */
+export const PACE = 'گام‌به‌گام و با سرعت دلخواه شما'
+export const hero = (title: string): NonNullable<PageOptions['hero']> => ({ t: title, s: PACE })
+
+export const button = ({ label, action }: PageLink, kind: 'primary' | 'secondary' | 'ghost'): Markup =>
+  html`<button type="button" class="btn-${kind}" ${action}>${label}</button>`
+
+/** A notice; with an action it is a button. */
+export const banner = (text: Child, kind: 'warn' | 'good' | '' = '', action?: Markup): Markup =>
+  action
+    ? html`<button type="button" class="tp-banner ${kind}" ${action}>${text}</button>`
+    : html`<div class="tp-banner ${kind}">${text}</div>`
+
+/** What only some want to read. */
+export const folded = (title: Child, inner: Child, cls = ''): Markup =>
+  html`<details class="tp-fold ${cls}"><summary>${title}</summary><div>${inner}</div></details>`
+
+export const bullets = (lines: readonly (string | Markup)[]): Markup =>
+  html`<ul class="tp-lines">${lines.map(line => html`<li>${line}</li>`)}</ul>`
+
+/** Rows with a number before them. */
+export const numbered = (rows: readonly (string | Markup)[]): Markup =>
+  html`<ol class="tp-rows">${rows.map(row => html`<li>${row}</li>`)}</ol>`
+
+export const checked = (on: unknown): Markup => raw(on ? 'checked' : '')

@@ -1,0 +1,25 @@
+import type { StatusLine } from '../../../frame/neighbours.ts'
+import { install } from '../../../frame/ops.ts'
+import { persianDigits } from '../../../lib/number.ts'
+import { nextDay } from '../../engine/calendar.ts'
+import { levelOf } from '../../engine/levels.ts'
+import { own } from '../glue.ts'
+import type { Programme } from '../programme.ts'
+
+const NAMES = { tp: 'gyTPStatus', gy: 'gyStatus', cx: 'cxStatus', ab: 'abStatus' } as const
+
+/** How far a programme is, as the development hub tells it. The hub shows the parts between the dots in turn. */
+function status(programme: Programme): StatusLine {
+  const record = own(programme, 'Prog')()
+  if (!record) return { on: false, text: 'هنوز شروع نشده' }
+  const parts = [
+    programme.about?.(record),
+    `سطح ${programme.engine.LEVEL_FA[levelOf(record)]}`,
+    `روز ${persianDigits(nextDay(record))} از ۳۰`,
+  ]
+  return { on: true, text: parts.filter(part => part).join(' • ') }
+}
+
+export const installStatus = (programme: Programme): void => {
+  install({ [NAMES[programme.key]]: () => status(programme) })
+}

@@ -1,0 +1,80 @@
+import type { Child, Markup } from '../../../lib/html.ts'
+import type { PageLink } from '../../../look/inner-page.ts'
+import type { ProgrammeSession } from '../../engine/programme-engine.ts'
+
+/** Answers of the form at the end of a session. Who draws a control also decides what it writes. */
+export interface Answers {
+  /** 0 to 10; each programme uses one of the two names. */
+  effort?: number
+  srpe?: number
+  brainRpe?: number
+  brain?: 'easy' | 'ok' | 'hard'
+  painOpen?: boolean
+  /** Regions, or a score from 0 to 10. */
+  pain?: string[] | number | null
+  regions?: string[]
+  /** Things remembered at the end. */
+  recall?: number
+  formBreak?: string[]
+}
+
+/** One step of a running session; programmes add fields of their own. */
+export interface Step {
+  /** `rest`, `post` (the form), or a kind of the programme's own. */
+  kind: string
+  /** What part of the session it belongs to. */
+  sec?: string
+  /** Seconds of a rest. */
+  sec2?: number
+  // biome-ignore lint/suspicious/noExplicitAny: each programme has items of its own
+  it?: any
+  // biome-ignore lint/suspicious/noExplicitAny: the same
+  next?: any
+  [more: string]: unknown
+}
+
+export interface Player<S extends ProgrammeSession = ProgrammeSession> {
+  S: S
+  steps: Step[]
+  i: number
+  /** `ready` before the start; then `count`, `active` and whatever the programme's turns name. */
+  phase: string
+  /** Whole seconds left. */
+  remain: number
+  /** Side of an exercise that is done on both. */
+  side: number
+  /** Finished repetitions of a hold. */
+  rep: number
+  /** Milliseconds; when the session began, and up to when `remain` is counted. */
+  startedAt: number
+  countedAt: number | null
+  ans: Answers
+  /** False once the session was ended early. */
+  complete: boolean
+  // biome-ignore lint/suspicious/noExplicitAny: fields of the programme's own, from `play.fresh`
+  [more: string]: any
+}
+
+/** What a start, or a clock at 0, leads to. Without a phase the next step follows. */
+export interface Turn {
+  phase?: string
+  remain?: number
+  beep?: true
+  say?: string
+}
+
+/** A step as it is drawn. The frame adds head, progress, stop button and the way out. */
+export interface StepPage {
+  title: string
+  /** The exercise; `exerciseCard` draws it. */
+  card?: Markup
+  /** The running clock; its number stands alone, the caption below. */
+  clock?: { shown: string; caption: string }
+  /** Main button: beside the clock while one runs, else at the foot of the page. */
+  primary?: { label: string; action: Markup; disabled?: boolean }
+  /** Stays below the exercise. */
+  more?: Child
+  links?: readonly (PageLink | false | null | undefined)[]
+  /** Steps that are no exercise need no way to stop the programme. */
+  plain?: true
+}
