@@ -18,8 +18,12 @@ declare module './ops.ts' {
     ZeluCenter?: { homeTile(): Markup; resultCard(section: string): Markup }
     /** Writes digits as the display language does. */
     TarnovelFaDigits?: { toFa(text: string): string }
-    /** Keeps count of the reports that people see. */
-    ZeluAudienceCapture?: { report(report: Report | null): void }
+    /** Keeps count of the reports and plans that people see. */
+    ZeluAudienceCapture?: {
+      report(report: Report | null): void
+      plan?(programme: string, record: object, summary: object, engine: object): void
+      session?(programme: string, day: number, session: object, engine?: object): void
+    }
 
     enterCX?(): void
     enterAB?(): void

@@ -84,18 +84,14 @@ export interface ShellGlue {
   Clear(): void
   Mount(): void
   RenderScreen(): Markup
+  /** Question pages of the shared intake. */
+  Intake(): Markup
 }
 
 type Named<K extends ProgrammeKey, G> = { [N in keyof G & string as `${K}${N}`]: G[N] }
 
 declare module '../../frame/ops.ts' {
-  interface Ops extends Named<'tp', Glue>, Named<'gy', Glue>, Named<'cx', Glue>, Named<'ab', Glue> {
-    /** Question pages of the intake, and the line with which the hub shows a programme. */
-    tpIntake(): Markup
-    gyIntake(): Markup
-    cxIntake(): Markup
-    abIntake(): Markup
-  }
+  interface Ops extends Named<'tp', Glue>, Named<'gy', Glue>, Named<'cx', Glue>, Named<'ab', Glue> {}
 }
 
 declare module '../../frame/state.ts' {

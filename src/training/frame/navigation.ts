@@ -1,9 +1,11 @@
 import { ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
+import { stayAwake } from '../../frame/stay-awake.ts'
 import type { Markup } from '../../lib/html.ts'
-import { type Glue, own, type ShellGlue } from './glue.ts'
+import { field, type Glue, own, type ShellGlue } from './glue.ts'
 import { silence } from './media/speech.ts'
 import { PROGRAMME_KEYS, type Programme } from './programme.ts'
+import { isOver } from './session/player-state.ts'
 import { stopTimers } from './timers.ts'
 
 /** Screens that every programme has, by the end of their ids, and what draws them. */
@@ -22,7 +24,7 @@ const SCREENS = {
 } as const satisfies Record<string, keyof Glue>
 
 /** Way through the screens of a programme, and what ends when one of them is left. */
-export const navigation = (programme: Programme): ShellGlue => {
+export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
   const { key } = programme
   const earlier = PROGRAMME_KEYS.slice(0, PROGRAMME_KEYS.indexOf(key))
   return {
@@ -41,7 +43,7 @@ export const navigation = (programme: Programme): ShellGlue => {
 
     RenderScreen(): Markup {
       const screen = state.screen.slice(key.length + 1)
-      if (screen === 'intake') return ops[`${key}Intake`]()
+      if (screen === 'intake') return own(programme, 'Intake')()
       if (screen === 'past') return ops.lvPastScreen(key)
       const draw = programme.screens?.[screen]
       if (draw) return draw()
@@ -53,7 +55,8 @@ export const navigation = (programme: Programme): ShellGlue => {
 
     Mount() {
       const screen = state.screen.slice(key.length + 1)
-      // A redraw from elsewhere must not set a second clock beside the first. The clock of a home test runs on.
+      // Nobody touches the phone during an exercise.
+      stayAwake(screen === 'test' || (screen === 'play' && !isOver(field(programme, 'Play'))))
       if (screen === 'play') own(programme, 'PlayMount')()
       else if (screen === 'test') own(programme, 'TestMount')()
     },

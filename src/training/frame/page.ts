@@ -1,7 +1,8 @@
 import './page.css'
+import { act } from '../../frame/actions.ts'
 import { type Child, html, type Markup, raw } from '../../lib/html.ts'
 import { type PageLink, type PageOptions, shell } from '../../look/inner-page.ts'
-import { actGoTo } from './glue.ts'
+import { actGoTo, ownAct } from './glue.ts'
 import type { Programme } from './programme.ts'
 
 /** A screen of a programme in the frame of all inner pages. */
@@ -16,10 +17,13 @@ export const toMonth = (programme: Programme): Pick<PageOptions, 'back' | 'backL
   backLabel: 'برنامه',
 })
 
-/** Out of the programme. */
-export const outOf = ({ out }: Programme): Pick<PageOptions, 'back' | 'backLabel'> => ({
-  back: out.action,
-  backLabel: out.label,
+/** Out of the programme: to the app's home, or to the hub of all programmes. */
+export const actOut = ({ key, out }: Pick<Programme, 'key' | 'out'>): Markup =>
+  out.screen === 'home' ? act('goHome') : ownAct({ key }, 'Go', out.screen)
+
+export const outOf = (programme: Programme): Pick<PageOptions, 'back' | 'backLabel'> => ({
+  back: actOut(programme),
+  backLabel: programme.out.label,
 })
 
 /** The card that stands beside the mascot. */

@@ -12,6 +12,7 @@ import type {
   ProgrammeSession,
   UnlockVerdict,
 } from '../engine/programme-engine.ts'
+import type { LiveStimulus } from '../engine/stimulus.ts'
 import type { TestPage, TestState } from './levels/test-state.ts'
 import type { Answers, Player, Step, StepPage, Turn } from './session/player-state.ts'
 
@@ -48,18 +49,24 @@ export interface Programme<
   /** A stored value as a record that every screen can read; null when it is none. */
   accept(found: Json): P | null
   /** Where welcome, month, records and stop screen lead. */
-  out: { label: string; action: Markup }
+  out: { label: string; screen: 'home' | 'gy-hub' }
   /** What comes before the level in the line of the hub. */
   about?(record: P): string
   screens?: Record<string, () => Markup>
   demo: Demo<P>
   sound: Sound
   welcome: { brand: string; title: string; notes: readonly [string, string] }
-  /** Head of the plan card, and what stands below its rules. */
-  plan(summary: object): { heading: string; more?: Child }
+  /** Head of the plan card, and what stands below its rules; `lines` in their place when they carry markup. */
+  plan(summary: ReturnType<ProgrammeEngine<P>['planSummary']>): {
+    heading: string
+    lines?: readonly Markup[]
+    more?: Child
+  }
   intake: IntakeRules<P>
   safety: SafetyRules<P>
   home: HomeRules<P>
+  /** Forgets what was chosen on the screen of another day. */
+  opened?(): void
   day(session: S, record: P): Partial<PageOptions>
   /** After a day was closed by hand: the message for the month's screen. */
   marked?(record: P, day: number, done: boolean, now: string): string | null
@@ -138,12 +145,13 @@ export interface SafetyRules<P> {
   savesTicks?: true
 }
 
-/** What a day is called on the month's screen. */
+/** What a kind of day is called on the month's screen. */
 export interface DayWords {
-  /** On its tile. */
+  /** On its tile; a training day shows it until it is done. */
   mark: string
-  /** On its button: «روز ۴ • استراحت». */
-  word: string
+  /** On its button: «روز ۴ • استراحت». A training day has none. */
+  word?: string
+  /** Below the calendar. */
   legend?: string
 }
 
@@ -152,11 +160,11 @@ export interface HomeRules<P> {
   /** Between the levels and the calendar, in their order. */
   blocks: readonly ('message' | 'notice' | 'plan' | ((record: P) => Child))[]
   kinds: Partial<Record<DayKind, DayWords>>
-  /** Also shown on a training day that is not done yet. */
-  trainMark?: string
-  /** Where the results of a finished level stand. */
+  /** On the tile of the training day that is due. */
+  dueMark?: string
+  /** Name of the records, where the results of a finished level stand. */
   records: string
-  /** Shows the way to the records beside the button of the day as well. */
+  /** Shows the way there beside the button of the day as well. */
   recordsBeside?: true
   /** Button of the check at the end of a level. */
   check(next: string | null): string
@@ -173,7 +181,7 @@ export interface PlayRules<P, S extends ProgrammeSession> {
   fresh?(): object
   /** Asked when somebody ends a session early. */
   question: string
-  /** Any step but a rest. `exercisePage` draws the usual one. */
+  /** Any step but a rest and the form. `exercisePage` draws the usual one. */
   page(step: Step, player: Player<S>, record: P): StepPage
   /** The exercise that follows a rest, and the words around it. */
   rest(step: Step, player: Player<S>): RestWords
@@ -197,7 +205,7 @@ export interface LiveRules<S extends ProgrammeSession> {
   /** Milliseconds before the first prompt. */
   delay: number
   /** The stream of a step in its present phase; null for none. */
-  stream(step: Step, player: Player<S>, seed: number): unknown
+  stream(step: Step, player: Player<S>, seed: number): LiveStimulus | null
 }
 
 export interface RestWords {
@@ -229,6 +237,7 @@ export interface StopRules<P> {
   closed: string
   confirm: string
   resume(record: P): void
+  leave: string
   /** Leaving keeps the session that was interrupted. */
   keepsPlayer?: true
 }
@@ -238,6 +247,8 @@ export interface TestRules<P> {
   fresh(day: number, record: P): Json
   /** The pages in their order; the result follows the last. */
   pages(test: TestState, record: P): TestPage[]
+  /** Asked before the next page; false stays, after telling why. */
+  mayLeave?(test: TestState): boolean
   /** How many steps the progress bar counts; the pages and the result unless given. */
   outOf?: number
   /** Opening the day again goes on where it was left. */
@@ -263,21 +274,24 @@ export interface LevelRules<P> {
   keep?(record: P, open: boolean): void
   /** Whether the next level is unlocked; `unlockedNext` unless given. */
   unlocked?(record: P): boolean
-  /** Told at the end of the last level. */
+  /** Told when no level follows. */
   goOn: string
   /** First day after «تکرار دو هفته پایانی». */
   again: 16 | 17
+  /** Offers these weeks also when no level follows. */
+  againAtEnd?: true
 }
 
 export interface RecordsRules<P extends ProgrammeRecord> {
   title: string
-  /** Button for people without a record. */
+  /** Buttons for people without a record. */
   begin: string
+  leave: string
   rows(record: P): readonly (readonly [label: string, value: Child])[]
   /** Between the rows and the levels. */
   more?(record: P): Child
-  /** Columns of the tests of a level; null when there are none. */
-  tests(tests: P['tests']): Child
+  /** Results of the two test days of a level whose first test was taken. */
+  tests(tests: P['tests'], current: boolean): Child
   /** Told below the name of an earlier level without tests. */
   untested?: string
 }
@@ -296,6 +310,7 @@ export interface ProgrammeState {
   Toast: string | null
 }
 
+export type { TestRun } from './levels/test-state.ts'
 export type { Answers, Player, Step, StepPage, TestPage, TestState, Turn }
 
 const programmes = new Map<ProgrammeKey, Programme>()

@@ -1,5 +1,4 @@
 import type { Child } from '../../../lib/html.ts'
-import type { Json } from '../../../lib/record.ts'
 import type { PageLink } from '../../../look/inner-page.ts'
 
 /** A test day while somebody goes through it. It lives as long as the page. */
@@ -10,8 +9,9 @@ export interface TestState {
   // biome-ignore lint/suspicious/noExplicitAny: each programme has tests of its own
   raw: any
   run: TestRun | null
-  /** The result is stored and sent. */
+  /** The result is scored and sent; refused by the store, it stands in this page only. */
   saved: boolean
+  refused: boolean
 }
 
 /** The running or last clock of a test. */
@@ -37,5 +37,3 @@ export interface TestPage {
   ready: boolean
   links?: readonly (PageLink | false | null | undefined)[]
 }
-
-export type RawAnswers = Json

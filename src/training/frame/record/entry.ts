@@ -1,14 +1,10 @@
+import { act } from '../../../frame/actions.ts'
 import { install } from '../../../frame/ops.ts'
+import type { Markup } from '../../../lib/html.ts'
 import { field, goTo, own } from '../glue.ts'
 import { type Programme, type ProgrammeKey, programmeOf } from '../programme.ts'
+import { isOver } from '../session/player-state.ts'
 import { readAnew } from './record.ts'
-
-declare module '../../../frame/ops.ts' {
-  interface Ops {
-    enterCX?(): void
-    enterAB?(): void
-  }
-}
 
 const ENTRIES = { tp: 'enterTP', gy: 'enterGym', cx: 'enterCX', ab: 'enterAB' } as const
 
@@ -23,21 +19,17 @@ function screenNow(programme: Programme): 'welcome' | 'stop' | 'safety' | 'home'
 /** Leaves the intake without finishing it. */
 export const leaveIntake = (key: ProgrammeKey): void => goTo(programmeOf(key), screenNow(programmeOf(key)))
 
-/** Whether a session is over but for the form, which Back has left. */
-function formIsOpen(programme: Programme): boolean {
-  const player = field(programme, 'Play')
-  return player?.steps[player.i]?.kind === 'post'
-}
-
 export function installEntry(programme: Programme): void {
   install({
     [ENTRIES[programme.key]]: () => {
       readAnew(programme)
       const screen = screenNow(programme)
+      // Back leaves the form at the end of a session; it opens again with the answers given so far.
       const form = programme.form.inPlayer ? 'play' : 'post'
-      goTo(programme, screen === 'home' && formIsOpen(programme) ? form : screen)
+      goTo(programme, screen === 'home' && isOver(field(programme, 'Play')) ? form : screen)
     },
   })
 }
 
-export const actEnter = (programme: Programme) => ENTRIES[programme.key]
+/** The attribute of a control that enters a programme. */
+export const actEnter = ({ key }: Pick<Programme, 'key'>): Markup => act(ENTRIES[key])

@@ -55,6 +55,10 @@ export interface Player<S extends ProgrammeSession = ProgrammeSession> {
   [more: string]: any
 }
 
+/** Whether nothing but the form at the end is left of a session. */
+export const isOver = (player: Pick<Player, 'steps' | 'i'> | null | undefined): boolean =>
+  player?.steps[player.i]?.kind === 'post'
+
 /** What a start, or a clock at 0, leads to. Without a phase the next step follows. */
 export interface Turn {
   phase?: string
@@ -67,14 +71,14 @@ export interface Turn {
 export interface StepPage {
   title: string
   /** The exercise; `exerciseCard` draws it. */
-  card?: Markup
-  /** The running clock; its number stands alone, the caption below. */
-  clock?: { shown: string; caption: string }
+  card?: Child
+  /** The running clock. Its number is written anew each second, as minutes and seconds where asked for. */
+  clock?: { caption: string; minutes?: boolean }
   /** Main button: beside the clock while one runs, else at the foot of the page. */
   primary?: { label: string; action: Markup; disabled?: boolean }
   /** Stays below the exercise. */
   more?: Child
   links?: readonly (PageLink | false | null | undefined)[]
-  /** Steps that are no exercise need no way to stop the programme. */
-  plain?: true
+  /** No exercise, so nothing to feel unwell at: `quiet` keeps the head of the session, `last` has left it. */
+  rank?: 'quiet' | 'last'
 }

@@ -1,0 +1,2 @@
+// The training programmes, in load order.
+import '../training/home/screens/home-programme.ts'

@@ -1,0 +1,65 @@
+import './records.css'
+import { type Child, html, type Markup } from '../../../lib/html.ts'
+import { isRecord } from '../../../lib/record.ts'
+import { LEVEL_ORDER, levelOf } from '../../engine/levels.ts'
+import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
+import { type Glue, own } from '../glue.ts'
+import { actOut, banner, outOf, programmePage } from '../page.ts'
+import type { Programme } from '../programme.ts'
+import { actEnter } from '../record/entry.ts'
+
+/** What somebody has achieved in a programme. */
+
+/** Labels with their values. */
+export const panel = (rows: readonly (readonly [label: Child, value: Child])[]): Markup =>
+  html`<dl class="tp-panel">${rows.map(([label, value]) => html`<div><dt>${label}</dt><dd>${value}</dd></div>`)}</dl>`
+
+export const table = (columns: readonly string[], rows: readonly (readonly Child[])[]): Markup => html`
+  <table class="tp-table">
+    <thead><tr>${columns.map(column => html`<th scope="col">${column}</th>`)}</tr></thead>
+    <tbody>${rows.map(
+      ([first, ...rest]) =>
+        html`<tr><th scope="row">${first}</th>${rest.map(cell => html`<td>${cell}</td>`)}</tr>`,
+    )}</tbody>
+  </table>`
+
+type Tests = ProgrammeRecord['tests']
+
+function pastLevels({ engine, records }: Programme, record: ProgrammeRecord): Child[] {
+  const archive = record.archive ?? {}
+  return Object.keys(archive).flatMap(key => {
+    const level = LEVEL_ORDER.find(name => name === key)
+    const past = level && archive[level]
+    if (!isRecord(past)) return []
+    const tests = past.tests as Tests | undefined
+    return [
+      html`<h2 class="tp-level">سطح ${engine.LEVEL_FA[level!]} (تکمیل‌شده)</h2>`,
+      tests?.d1 ? records.tests(tests, false) : records.untested && banner(records.untested),
+    ]
+  })
+}
+
+export const recordsGlue = (programme: Programme): Partial<Glue> => ({
+  Records() {
+    const { records, engine } = programme
+    const record = own(programme, 'Prog')()
+    if (!record)
+      return programmePage(programme, {
+        title: 'رکوردی ثبت نشده است.',
+        primary: { label: records.begin, action: actEnter(programme) },
+        links: [{ label: records.leave, action: actOut(programme) }],
+      })
+    return programmePage(programme, {
+      ...outOf(programme),
+      title: records.title,
+      body: [
+        panel(records.rows(record)),
+        records.more?.(record),
+        pastLevels(programme, record),
+        html`<h2 class="tp-level">سطح ${engine.LEVEL_FA[levelOf(record)]} (فعلی)</h2>`,
+        record.tests?.d1 ? records.tests(record.tests, true) : banner('آزمون روز ۱ هنوز انجام نشده است.'),
+      ],
+      primary: { label: 'رفتن به برنامه', action: actEnter(programme) },
+    })
+  },
+})

@@ -1,0 +1,67 @@
+import './safety.css'
+import { ops } from '../../../frame/ops.ts'
+import { storageFailure } from '../../../frame/storage-notice.ts'
+import { html, type Markup } from '../../../lib/html.ts'
+import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
+import { type Glue, goTo, own, ownAct } from '../glue.ts'
+import { checked, hero, programmePage } from '../page.ts'
+import type { Programme, SafetyTick } from '../programme.ts'
+
+/** What the health answers mean for the programme, and who has to agree before it opens. */
+
+const boxOf = ({ key }: Pick<Programme, 'key'>, id: SafetyTick['id']) =>
+  document.getElementById(`${key}${id}`) as HTMLInputElement | null
+
+/** A box that somebody has to tick before the programme opens. */
+export const safetyBox = (
+  { key }: Pick<Programme, 'key'>,
+  id: SafetyTick['id'],
+  on: unknown,
+  text: string,
+): Markup =>
+  html`<label class="tp-tick"><input type="checkbox" id="${key}${id}" ${checked(on)}><span>${text}</span></label>`
+
+/** What still keeps the programme closed; the boxes on the screen come first. */
+function missing(programme: Programme, record: ProgrammeRecord): string {
+  const { ticks } = programme.safety
+  const safety = record.safety as Record<string, unknown>
+  const open = ticks.filter(({ sets }) => !safety[sets])
+  const first = open.find(({ id }) => boxOf(programme, id)) ?? open[0]
+  return first?.missing ?? ''
+}
+
+export const safetyGlue = (programme: Programme): Partial<Glue> => ({
+  Safety() {
+    const record = own(programme, 'Prog')()
+    if (!record) return own(programme, 'Welcome')()
+    const { safety } = programme
+    const unfit = safety.unfit(record)
+    if (unfit) return programmePage(programme, { title: '', hero: hero(programme.name), ...unfit })
+    return programmePage(programme, {
+      title: record.safety.status === 'red' ? 'پیش از شروع، با پزشک مشورت کنید.' : safety.title,
+      body: safety.body(record),
+      primary: { label: 'ادامه', action: ownAct(programme, 'ConfirmSafety') },
+      links: [{ label: 'ویرایش پاسخ‌ها', action: ownAct(programme, 'StartIntake') }],
+    })
+  },
+
+  ConfirmSafety() {
+    const record = own(programme, 'Prog')()
+    if (!record) return
+    const { safety, engine, out } = programme
+    for (const { id, sets } of safety.ticks) {
+      const box = boxOf(programme, id)
+      if (box) Object.assign(record.safety, { [sets]: box.checked })
+    }
+    if (safety.unfit(record)) {
+      if (out.screen === 'home') ops.goHome()
+      else own(programme, 'Go')(out.screen)
+      return
+    }
+    if (safety.savesTicks) own(programme, 'SaveProg')()
+    if (engine.isLocked({ ...record, stopped: false })) return alert(missing(programme, record))
+    record.stopped = false
+    if (!own(programme, 'SaveProg')()) storageFailure()
+    goTo(programme, 'home')
+  },
+})

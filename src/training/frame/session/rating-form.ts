@@ -1,0 +1,35 @@
+import { ops } from '../../../frame/ops.ts'
+import { storageFailure } from '../../../frame/storage-notice.ts'
+import { field, type Glue, goTo, keep, own } from '../glue.ts'
+import { programmePage } from '../page.ts'
+import type { Player, Programme } from '../programme.ts'
+
+/** Whole seconds since a session began. */
+export const secondsSince = ({ startedAt }: Pick<Player, 'startedAt'>): number =>
+  Math.round((Date.now() - startedAt) / 1000)
+
+/** The form at the end of a session. Nothing of the session is stored before it is sent off. */
+export const formGlue = (programme: Programme): Partial<Glue> => ({
+  Post() {
+    const player = field(programme, 'Play')
+    if (!player) return own(programme, 'Home')()
+    const { form, key } = programme
+    return programmePage(programme, {
+      title: form.title?.(player) ?? 'جلسه به پایان رسید. ارزیابی شما چیست؟',
+      body: [form.parts(player), ops.peFinishBtn(`${key}SavePost`)],
+    })
+  },
+
+  SavePost() {
+    const player = field(programme, 'Play')
+    const record = own(programme, 'Prog')()
+    if (!player || !record) return
+    player.ans[programme.form.effort] ??= 5
+    const { changes, stored } = programme.form.save(player, record, own(programme, 'Now')())
+    const kept = own(programme, 'SaveProg')()
+    if (!kept) storageFailure()
+    const message = [kept && stored, changes].filter(text => text).join(' ')
+    keep(programme, { Play: null, Toast: message || null })
+    goTo(programme, record.stopped ? 'stop' : 'home')
+  },
+})

@@ -1,0 +1,70 @@
+import './session-page.css'
+import { html, type Markup } from '../../../lib/html.ts'
+import { persianDigits } from '../../../lib/number.ts'
+import type { PageLink } from '../../../look/inner-page.ts'
+import { actGoTo, own, ownAct } from '../glue.ts'
+import { hero, programmePage } from '../page.ts'
+import type { Player, Programme, Step, StepPage } from '../programme.ts'
+import { clockText } from '../words.ts'
+
+/** A running session on the screen. The phone may lie on the floor, so name, dose and time are large. */
+
+function restPage(programme: Programme, step: Step, player: Player): StepPage {
+  const { next, name, dose, more, caption, extra } = programme.play.rest(step, player)
+  return {
+    title: 'استراحت',
+    card:
+      name &&
+      html`
+        <div class="p2-card tp-card">
+          ${own(programme, 'DemoHTML')(`${programme.key}Demo`)}
+          <p class="tp-section">${next}</p>
+          <p class="tp-next">${name}</p>
+          <p class="tp-dose">${dose}</p>
+          ${more}
+        </div>`,
+    clock: { caption },
+    primary: { label: 'رد شدن از استراحت', action: ownAct(programme, 'Next') },
+    more: extra,
+  }
+}
+
+const clockRow = (programme: Programme, step: Step, player: Player, { clock, primary }: StepPage): Markup => {
+  const rest = step.kind === 'rest'
+  const left = rest && !player.remain ? step.sec2! : player.remain
+  return html`
+    <div class="training-timer-row ${rest && 'rest'}">
+      <div class="tp-timer ${rest && 'rest'}" id="${programme.key}Timer" role="timer" ${clock!.minutes && html`data-minutes="1"`}><b>${clock!.minutes ? clockText(left) : persianDigits(left)}</b><small>${clock!.caption}</small></div>
+      ${primary && html`<div class="tp-ctrl"><button type="button" class="btn-secondary tp-done-btn" ${primary.action}>${primary.label}</button></div>`}
+    </div>`
+}
+
+const stopCard = (programme: Programme) => html`
+  <div class="p2-sos">
+    <p class="p2-sos-t"><b>احساس ناخوشی</b><small>توقف تمرین و مشاهده راهنمای ایمنی</small></p>
+    <button type="button" class="tp-sos" ${actGoTo(programme, 'stop')}>توقف</button>
+  </div>`
+
+export function sessionPage(programme: Programme, player: Player): Markup {
+  const step = player.steps[player.i]!
+  if (step.kind === 'post') return own(programme, 'Post')()
+  const rest = step.kind === 'rest'
+  const record = own(programme, 'Prog')()!
+  const page = rest ? restPage(programme, step, player) : programme.play.page(step, player, record)
+  const { title, card, clock, primary, more, links = [], rank } = page
+  if (rank === 'last')
+    return programmePage(programme, { title, hero: hero(title), body: [card, more], primary, links })
+  const exit: PageLink = { label: 'خروج از جلسه', action: ownAct(programme, 'Exit') }
+  const section = rest ? 'استراحت' : step.sec
+  return programmePage(programme, {
+    cls: `p2play ${rest ? 'training-rest' : ''} ${clock ? 'tp-running' : ''}`,
+    back: exit.action,
+    backLabel: 'پایان زودهنگام',
+    eyebrow: [programme.name, 'اجرای جلسه', section].filter(part => part).join(' • '),
+    title,
+    progress: [player.i, player.steps.length],
+    body: [card, clock && clockRow(programme, step, player, page), more, !rank && stopCard(programme)],
+    primary: clock ? null : primary,
+    links: [...links, exit],
+  })
+}

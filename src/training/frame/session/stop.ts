@@ -1,0 +1,45 @@
+import { ops } from '../../../frame/ops.ts'
+import { html } from '../../../lib/html.ts'
+import { type Glue, goTo, keep, own, ownAct } from '../glue.ts'
+import { banner, programmePage } from '../page.ts'
+import type { Programme } from '../programme.ts'
+
+/** Whoever feels unwell stops the programme; drawing this screen does it. It opens again with a doctor's word. */
+export const stopGlue = (programme: Programme): Partial<Glue> => ({
+  Stop() {
+    const { stop, engine, key } = programme
+    const record = own(programme, 'Prog')()
+    if (record && !record.stopped) {
+      engine.stop(record)
+      own(programme, 'SaveProg')()
+    }
+    return programmePage(programme, {
+      title: 'تمرین را بی‌درنگ متوقف کنید.',
+      body: [
+        banner(stop.warning, 'warn'),
+        html`<p class="p2-p">${stop.closed}</p>`,
+        html`<label class="tp-tick"><input type="checkbox" id="${key}Resume"><span>${stop.confirm}</span></label>`,
+      ],
+      primary: { label: 'ادامه برنامه', action: ownAct(programme, 'Resume') },
+      links: [{ label: stop.leave, action: ownAct(programme, 'LeaveStop') }],
+    })
+  },
+
+  Resume() {
+    const tick = document.getElementById(`${programme.key}Resume`) as HTMLInputElement | null
+    const record = own(programme, 'Prog')()
+    if (!record) return
+    if (!tick?.checked) return alert('برای ادامه، گزینه تأیید را انتخاب کنید.')
+    record.stopped = false
+    programme.stop.resume(record)
+    own(programme, 'SaveProg')()
+    if (!programme.stop.keepsPlayer) keep(programme, { Play: null })
+    goTo(programme, 'home')
+  },
+
+  LeaveStop() {
+    if (!programme.stop.keepsPlayer) keep(programme, { Play: null })
+    if (programme.out.screen === 'home') ops.goHome()
+    else own(programme, 'Go')(programme.out.screen)
+  },
+})

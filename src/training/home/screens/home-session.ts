@@ -1,0 +1,326 @@
+import { act } from '../../../frame/actions.ts'
+import { install, ops } from '../../../frame/ops.ts'
+import { storageFailure } from '../../../frame/storage-notice.ts'
+import { html, type Markup } from '../../../lib/html.ts'
+import { persianDigits } from '../../../lib/number.ts'
+import { markDay } from '../../engine/calendar.ts'
+import { goTo, keep, own } from '../../frame/glue.ts'
+import type { FormRules, Player, PlayRules, Step, StepPage } from '../../frame/programme.ts'
+import { programmeOf } from '../../frame/programme.ts'
+import { type ExercisePageOptions, exercisePage, taskBox } from '../../frame/session/exercise-card.ts'
+import { choiceChips } from '../../frame/session/rating-controls.ts'
+import { secondsSince } from '../../frame/session/rating-form.ts'
+import { REGION_KEYS, type Region } from '../data/regions.ts'
+import { type HomeAnswers, recordSession } from '../engine/adaptation.ts'
+import type { HomeRecord } from '../engine/progress-record.ts'
+import type { SessionItem } from '../engine/session/items.ts'
+import type { HomeSession } from '../engine/session/session.ts'
+import { createStimulus } from '../engine/stimulus.ts'
+
+/** A session at home: exercises with mental tasks, things to remember, and the form as its last step. */
+
+declare module '../../../frame/ops.ts' {
+  interface Ops {
+    /** How many things somebody remembered at the end. */
+    tpRecall(count: number): void
+    /** Names a place that hurts, or takes it back. */
+    tpPain(region: Region): void
+    /** Ends a rest day or its active game. */
+    tpFinishRest(): void
+  }
+}
+
+const HOME = { key: 'tp' } as const
+
+interface HomeStep extends Step {
+  it: SessionItem
+}
+
+const number = persianDigits
+const item = (sec: string, it: SessionItem): Step => ({ kind: 'item', sec, it })
+const pause = (sec: string, sec2: number, next: SessionItem, roundBreak = false): Step => ({
+  kind: 'rest',
+  sec,
+  sec2,
+  next,
+  roundBreak,
+})
+
+/** Whether one round, or one pair of exercises, ends between two items. */
+const roundEnds = (now: SessionItem, next: SessionItem): boolean =>
+  next.round !== now.round || (!!now.block && !!next.block && now.block[0] !== next.block[0])
+
+function skillSteps(S: HomeSession): Step[] {
+  const n = S.skill.length
+  return S.skill.flatMap((it, i) => {
+    const next = S.skill[i + 1] ?? S.sportBlock[0] ?? S.main[0] ?? S.finisher[0]
+    const step = item(`مهارت و واکنش — ${number(i + 1)} از ${number(n)}`, it)
+    return next ? [step, pause('استراحت کامل', S.skillRest, next)] : [step]
+  })
+}
+
+function sportSteps(S: HomeSession): Step[] {
+  return S.sportBlock.flatMap((it, i) => {
+    const next = S.sportBlock[i + 1] ?? S.main[0] ?? S.finisher[0]
+    const set = (it.sets ?? 1) > 1 ? ` • نوبت ${number(it.setNo)} از ${number(it.sets)}` : ''
+    const step = item(`ویژه ${S.sport!.name} — ${it.sportCap}${set}`, it)
+    return next ? [step, pause('استراحت', it.restAfter || S.restSec, next)] : [step]
+  })
+}
+
+function mainSteps(S: HomeSession): Step[] {
+  const light = S.kind === 'rest'
+  const between = S.format === 'paired' ? 'استراحت پس از هر جفت' : 'استراحت میان دو دور'
+  return S.main.flatMap((it, i) => {
+    const round = S.rounds > 1 ? `بخش اصلی — دور ${number(it.round)} از ${number(S.rounds)}` : 'بخش اصلی'
+    const step = item(light ? 'بازیابی فعال' : (it.label ?? round), it)
+    const next = S.main[i + 1] ?? S.finisher[0]
+    const seconds = it.restAfter ?? S.restSec
+    if (light || !next || !seconds) return [step]
+    const ends = roundEnds(it, next)
+    return [step, pause(ends ? between : 'استراحت', seconds, next, ends)]
+  })
+}
+
+const finisherSteps = (S: HomeSession): Step[] =>
+  S.finisher.flatMap((it, i) => {
+    const step = item(it.label ?? 'بخش پایانی قلبی‌ـ‌تنفسی', it)
+    const next = S.finisher[i + 1]
+    return next && it.restAfter ? [step, pause('استراحت', it.restAfter, next)] : [step]
+  })
+
+const steps = (S: HomeSession): Step[] => [
+  ...S.warmup.map(it => item('گرم‌کردن', it)),
+  ...skillSteps(S),
+  ...sportSteps(S),
+  ...mainSteps(S),
+  ...finisherSteps(S),
+  ...(S.game ? [item('تمرین همزمان ذهنی و حرکتی', S.game)] : []),
+  ...S.cooldown.map(it => item('سردکردن', it)),
+  ...(S.recall ? [{ kind: 'recall', sec: 'تمرین حافظه' }] : []),
+  { kind: S.kind === 'rest' ? 'restdone' : 'post' },
+]
+
+const ARROWS: Record<string, string | undefined> = { جلو: '↑', عقب: '↓', راست: '→', چپ: '←' }
+
+interface HomePlayer extends Player<HomeSession> {
+  /** Shown before the exercise, to be asked for during it. */
+  memo?: readonly string[] | null
+}
+
+/** Things to remember, made once for each step. */
+function sequenceOf(it: SessionItem, player: HomePlayer): readonly string[] | null {
+  if (player.memo === undefined) {
+    const made =
+      it.stim === 'pre' && it.challenge
+        ? createStimulus(it.challenge, it.level ?? 1, Date.now() % 100_000)
+        : null
+    player.memo = made?.kind === 'pre' ? made.sequence.map(String) : null
+  }
+  return player.memo
+}
+
+const sequenceCard = (sequence: readonly string[]): Markup => html`
+  <section class="p2-card">
+    <p>به این ترتیب به خاطر بسپارید (از راست به چپ).</p>
+    <ol class="tp-seq">${sequence.map(
+      (element, i) =>
+        html`<li>${ARROWS[element] && html`<span aria-hidden="true">${ARROWS[element]}</span>`}<b>${number(element)}</b><small>${number(i + 1)}</small></li>`,
+    )}</ol>
+  </section>`
+
+const isTimed = ({ unit }: SessionItem) => unit === 'sec'
+
+function clockCaption(it: SessionItem, { phase, side }: Player): string {
+  if (phase === 'count') return 'آماده باشید'
+  if (phase === 'switch') return 'تغییر سمت: سمت دوم'
+  if (!it.per_side) return 'ثانیه'
+  return side === 1 ? 'سمت اول' : 'سمت دوم'
+}
+
+const mentalTask = (it: SessionItem) =>
+  it.challenge
+    ? {
+        mark: it.sportSwap ? '🎯' : '🧠',
+        name: `${it.challengeName}${it.sportSwap ? ` • ${it.sportSwap}` : ''}`,
+        level: it.level ?? 1,
+        instruction: it.instruction,
+      }
+    : null
+
+function itemPage({ it }: HomeStep, player: HomePlayer): StepPage {
+  const before = player.phase === 'ready' ? sequenceOf(it, player) : null
+  const options: ExercisePageOptions = {
+    exercise: {
+      name: it.name,
+      dose: it.doseText,
+      cue: it.cue,
+      note: it.note,
+      tip: it.tip,
+      task: mentalTask(it),
+      live: it.stim === 'live',
+      more: !it.challenge && it.instruction !== it.cue && html`<p class="tp-brain">${it.instruction}</p>`,
+    },
+    clock: isTimed(it) ? { caption: clockCaption(it, player) } : null,
+    count: it.challenge && `${number(it.responses)} پاسخ = ${it.doseText}`,
+    more: before && sequenceCard(before),
+    ...(before ? { start: 'به خاطر سپردم؛ شروع' } : {}),
+  }
+  return exercisePage(programmeOf('tp'), player, options)
+}
+
+function recallPage({ S, ans }: Player<HomeSession>): StepPage {
+  const { k = 3, text } = S.recall!
+  const counts = Array.from({ length: k + 1 }, (_, count) => count)
+  return {
+    title: 'تمرین حافظه',
+    card: html`
+      <section class="p2-card">
+        <p class="tp-recall">${text}</p>
+        <h2 class="pe-question">تعداد موارد به‌خاطرآورده</h2>
+        ${choiceChips(
+          counts.map(count => ({
+            label: number(count),
+            on: ans.recall === count,
+            action: act('tpRecall', count),
+          })),
+        )}
+      </section>`,
+    primary: { label: 'ادامه', action: act('tpNext'), disabled: ans.recall === undefined },
+    rank: 'quiet',
+  }
+}
+
+export const PLAY: PlayRules<HomeRecord, HomeSession> = {
+  steps,
+  fresh: () => ({ ans: { pain: [] } }),
+  question: 'آیا جلسه را زودتر به پایان می‌رسانید؟ برای ثبت، به چند پرسش کوتاه پاسخ دهید.',
+
+  page(step, player) {
+    if (step.kind === 'recall') return recallPage(player)
+    if (step.kind === 'item') return itemPage(step as HomeStep, player)
+    return {
+      title: step.aerobic ? 'جلسه هوازی به پایان رسید.' : 'روز استراحت ثبت شد.',
+      primary: { label: 'بازگشت به برنامه', action: act('tpFinishRest') },
+      rank: 'last',
+    }
+  },
+
+  rest({ next, roundBreak }, { S }) {
+    const round = S.format === 'paired' ? 'استراحت • جفت یا نوبت بعد' : 'استراحت • دور بعد'
+    const task = mentalTask(next)
+    return {
+      next: 'حرکت بعدی',
+      name: next.name,
+      dose: next.doseText,
+      more: task && taskBox(task),
+      caption: roundBreak ? round : 'استراحت',
+    }
+  },
+
+  demo({ it, next }, { S }) {
+    const shown: SessionItem | undefined = it ?? next
+    return shown ? { id: shown.exercise, variant: shown.anim ?? S.phase } : null
+  },
+
+  timed: ({ it }) => !!it && isTimed(it),
+
+  begin: ({ it }) => (isTimed(it) ? { phase: 'count', remain: 3 } : { phase: 'active' }),
+
+  turn({ kind, it }, player) {
+    if (kind === 'rest') return {}
+    if (player.phase === 'count') return { phase: 'active', remain: it.dose, say: 'شروع' }
+    if (player.phase === 'switch') {
+      player.side = 2
+      return { phase: 'active', remain: it.dose, say: 'سمت دوم' }
+    }
+    return it.per_side && player.side === 1 ? { phase: 'switch', remain: 5 } : { say: 'تمام' }
+  },
+
+  left(_, player) {
+    ;(player as HomePlayer).memo = undefined
+  },
+
+  /** A skipped exercise takes the rests behind it along. */
+  passes: (step, _, skipped) => !!skipped && step.kind === 'rest',
+
+  live: {
+    delay: 600,
+    stream({ it }, { phase }, seed) {
+      if (it?.stim !== 'live' || (phase !== 'active' && phase !== 'switch')) return null
+      const made = createStimulus(it.challenge, it.level ?? 1, seed, it.tpr)
+      return made?.kind === 'live' ? made : null
+    },
+  },
+}
+
+/** Each region once, by the first name that people choose it with. */
+const PAIN_PLACES = Object.entries(REGION_KEYS).filter(
+  ([, region], i, all) => all.findIndex(([, other]) => other === region) === i,
+)
+
+export const FORM: FormRules<HomeRecord, HomeSession> = {
+  inPlayer: true,
+  effort: 'effort',
+
+  parts: ({ ans }) => [
+    ops.peEffortHTML('tp', 'effort'),
+    ops.peBrainHTML('tp'),
+    ops.pePainHTML('tp', [
+      html`<p class="note">محل درد (همه نواحی دردناک را انتخاب کنید)</p>`,
+      choiceChips(
+        PAIN_PLACES.map(([label, region]) => ({
+          label,
+          on: Array.isArray(ans.pain) && ans.pain.includes(region),
+          action: act('tpPain', region),
+        })),
+      ),
+    ]),
+  ],
+
+  save(player, record, now) {
+    const { S, ans, complete } = player
+    const answers = {
+      ...ans,
+      formBreak: false,
+      round2: false,
+      complete,
+      durationSec: secondsSince(player),
+    } as HomeAnswers
+    const notes = recordSession(record, S.day, answers, now)
+    return {
+      changes: notes.map(({ text }) => text).join(' '),
+      stored: notes.length ? '' : `روز ${number(S.day)} ثبت شد.`,
+    }
+  },
+}
+
+install({
+  tpRecall(count) {
+    ops.pePlay('tp').ans.recall = count
+    ops.render()
+  },
+
+  tpPain(region) {
+    const { ans } = ops.pePlay('tp')
+    const places = Array.isArray(ans.pain) ? ans.pain : []
+    ans.pain = places.includes(region) ? places.filter(place => place !== region) : [...places, region]
+    ops.render()
+  },
+
+  tpFinishRest() {
+    const player = ops.pePlay('tp')
+    const record = ops.tpProg() as HomeRecord
+    const now = ops.tpNow()
+    const { day } = player.S
+    const aerobic = !!ops.tpCur().aerobic
+    markDay(record, day, true, now)
+    if (aerobic)
+      record.aerobic = [...(record.aerobic ?? []), { day, date: now, durationSec: secondsSince(player) }]
+    const stored = ops.tpSaveProg()
+    if (!stored) storageFailure()
+    keep(HOME, { Play: null, Toast: aerobic && stored ? 'جلسه هوازی ثبت شد.' : null })
+    own(HOME, 'Clear')()
+    goTo(HOME, 'home')
+  },
+})
