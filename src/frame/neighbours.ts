@@ -27,6 +27,8 @@ declare module './ops.ts' {
 
     enterCX?(): void
     enterAB?(): void
+    /** The sport that suits the person best, as far as the results tell; '' for none. */
+    gyTalentSportId?(): string
     tpGo?(screen: string): void
     cxGo?(screen: string): void
     abGo?(screen: string): void

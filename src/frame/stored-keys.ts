@@ -39,6 +39,7 @@ export const KEYS = {
   correctiveProgress: 'tarnovel_cx_progress_v1',
   coreIntake: 'tarnovel_ab_intake_v1',
   coreProgress: 'tarnovel_ab_progress_v1',
+  trainingShared: 'tarnovel_training_shared_v1',
   // shell, account and guidance: this device only, except the tour
   auth: 'zelu_auth_v1',
   sync: 'zelu_sync_v1',

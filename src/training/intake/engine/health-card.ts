@@ -1,0 +1,89 @@
+// The health answers that all programmes share: which items concern a person, and what is still to be asked.
+import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
+import {
+  CARD_ITEMS,
+  type CardItem,
+  EXTRA,
+  EXTRA_ITEMS,
+  type ExtraItem,
+  type ExtraRow,
+  type PainRegion,
+} from '../data/health-items.ts'
+import type { ProgrammeKey } from '../data/programmes.ts'
+import type { IntakeDraft } from './draft.ts'
+
+export interface HealthCard {
+  v: 1
+  /** Time of the last change. */
+  at: string
+  items: Partial<Record<CardItem, boolean>>
+  /** In the order in which they were marked. */
+  pain: PainRegion[]
+  /** What each programme asked besides, and the latest answer to each item wherever it was asked. */
+  extra: Partial<Record<ProgrammeKey, ExtraAnswers>>
+  sharedExtra: ExtraAnswers
+}
+
+export type ExtraAnswers = Partial<Record<ExtraItem, boolean>>
+
+type Person = Pick<IntakeDraft, 'age' | 'sex'>
+
+export const newCard = (): HealthCard => ({ v: 1, at: '', items: {}, pain: [], extra: {}, sharedExtra: {} })
+
+/** The items of the card that concern a person. */
+export const cardItems = ({ age, sex }: Person): typeof CARD_ITEMS =>
+  CARD_ITEMS.filter(item => Number(age) >= (item.from ?? 0) && (!item.sex || item.sex === sex))
+
+/** The card after an answer. Items that don't concern the person keep what they hold. */
+export const answeredCard = (
+  card: HealthCard | null,
+  person: Person,
+  ticked: readonly CardItem[],
+  pain: readonly PainRegion[],
+): HealthCard => {
+  const before = card ?? newCard()
+  const answers = cardItems(person).map(({ key }) => [key, ticked.includes(key)])
+  return { ...before, items: { ...before.items, ...Object.fromEntries(answers) }, pain: [...pain] }
+}
+
+export const hasFindings = (card: HealthCard | null): boolean =>
+  !!card && (card.pain.length > 0 || Object.values(card.items).includes(true))
+
+/** What a programme asks besides; the corrective one by the chosen problems. */
+export const extraItems = (key: ProgrammeKey, draft: IntakeDraft): ExtraRow[] =>
+  EXTRA[key].filter(({ group }) => !group || CorrectiveEngine.showQ({ showIf: group }, draft as object))
+
+/** The latest answer to each item, whichever programme asked. */
+export const extraAnswers = (key: ProgrammeKey, card: HealthCard | null): ExtraAnswers => ({
+  ...card?.extra[key],
+  ...card?.sharedExtra,
+})
+
+const unanswered = (key: ProgrammeKey, draft: IntakeDraft, card: HealthCard | null): ExtraRow[] => {
+  const answers = extraAnswers(key, card)
+  return extraItems(key, draft).filter(item => answers[item.key] === undefined)
+}
+
+export const extraMissing = (key: ProgrammeKey, draft: IntakeDraft, card: HealthCard | null): boolean =>
+  unanswered(key, draft, card).length > 0
+
+/** The items that the page asks now: all of them while they are being changed. */
+export const pendingExtra = (key: ProgrammeKey, draft: IntakeDraft, card: HealthCard | null): ExtraRow[] =>
+  draft.ti?.hxShow ? extraItems(key, draft) : unanswered(key, draft, card)
+
+export const answeredExtra = (
+  card: HealthCard | null,
+  key: ProgrammeKey,
+  asked: readonly ExtraRow[],
+  ticked: readonly ExtraItem[],
+): HealthCard => {
+  const before = card ?? newCard()
+  const answers = Object.fromEntries(asked.map(item => [item.key, ticked.includes(item.key)]))
+  return {
+    ...before,
+    extra: { ...before.extra, [key]: { ...before.extra[key], ...answers } },
+    sharedExtra: { ...before.sharedExtra, ...answers },
+  }
+}
+
+export const extraText = (key: ExtraItem): string => EXTRA_ITEMS[key].fa

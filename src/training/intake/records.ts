@@ -1,0 +1,49 @@
+import { writeRecord } from '../../frame/storage-notice.ts'
+import { KEYS } from '../../frame/stored-keys.ts'
+import { isRecord } from '../../lib/record.ts'
+import { readJson, writeJson } from '../../lib/store.ts'
+import { PAIN_REGIONS } from './data/health-items.ts'
+import type { ProgrammeKey } from './data/programmes.ts'
+import type { SharedAnswers } from './engine/draft.ts'
+import { type HealthCard, newCard } from './engine/health-card.ts'
+import type { KnownAnswers } from './engine/page-list.ts'
+
+const record = (value: unknown): object => (isRecord(value) ? value : {})
+
+/** The stored health card; null when there is none that can be read. */
+export function hLoad(): HealthCard | null {
+  const stored = readJson(KEYS.health)
+  if (stored?.v !== 1) return null
+  const marked: unknown[] = Array.isArray(stored.pain) ? stored.pain : []
+  return {
+    ...newCard(),
+    ...stored,
+    items: record(stored.items),
+    pain: PAIN_REGIONS.map(({ key }) => key)
+      .filter(key => marked.includes(key))
+      .sort((a, b) => marked.indexOf(a) - marked.indexOf(b)),
+    extra: record(stored.extra),
+    sharedExtra: record(stored.sharedExtra),
+  }
+}
+
+/** Stores the card; when the store refuses it, the person is told and the answer is false. */
+export const hSave = (card: HealthCard): boolean =>
+  writeRecord(KEYS.health, { ...card, v: 1, at: new Date().toISOString() })
+
+export const loadShared = (): SharedAnswers | null => readJson(KEYS.trainingShared)
+
+/** Without these answers the next programme just asks once more. */
+export const saveShared = (shared: SharedAnswers): void => void writeJson(KEYS.trainingShared, shared)
+
+const INTAKES: Record<ProgrammeKey, string> = {
+  tp: KEYS.homeIntake,
+  gy: KEYS.gymIntake,
+  cx: KEYS.correctiveIntake,
+  ab: KEYS.coreIntake,
+}
+
+/** Whether somebody has finished the intake of a programme before. */
+export const hadIntake = (key: ProgrammeKey): boolean => readJson(INTAKES[key]) !== null
+
+export const knownAnswers = (): KnownAnswers => ({ card: hLoad(), shared: loadShared() })

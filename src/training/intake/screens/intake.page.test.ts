@@ -1,0 +1,240 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { Ops } from '../../../frame/ops.ts'
+import type { State } from '../../../frame/state.ts'
+import { KEYS } from '../../../frame/stored-keys.ts'
+import { accessibilityFaults, cutOffTexts } from '../../../testing/accessibility.ts'
+import { type App, openApp, stored } from '../../../testing/app.ts'
+import { profileRecord, SARA } from '../../../testing/records.ts'
+import type { ProgrammeKey } from '../data/programmes.ts'
+import type { IntakeDraft } from '../engine/draft.ts'
+
+declare const ops: Ops & { state: State }
+declare const finished: Record<string, IntakeDraft>
+
+const ZAHRA = {
+  ...profileRecord(SARA),
+  name: 'زهرا',
+  birth: { jy: 1335, jm: 2, jd: 2, iso: '1956-04-22' },
+}
+
+const open = (records: Record<string, unknown> = {}, profile: object = ZAHRA): Promise<App> =>
+  openApp({ records: { [KEYS.profile]: profile, ...records } })
+
+/** Begins an intake. What the programme itself does before and after it is stood in for. */
+const begin = (page: Page, key: ProgrammeKey, answers: Partial<IntakeDraft> = {}) =>
+  page.evaluate(
+    async ({ key, answers }) => {
+      await ops.sectionsReady
+      const all = ops as unknown as Record<string, unknown>
+      const state = ops.state as unknown as Record<string, unknown>
+      const draft = `${key}Draft`
+      const go = (screen: string) => {
+        ops.state.screen = screen
+        ops.render()
+      }
+      Object.assign(window, { finished: {} })
+      Object.assign(all, {
+        [`${key}RenderScreen`]: () =>
+          ops.state.screen.endsWith('intake') ? ops[`${key}Intake`]() : ops.renderHome!(),
+        [`${key}Go`]: go,
+        [`${key}Prog`]: () => null,
+        [`${key}D`]: () => state[draft],
+        [`${key}FinishIntake`]: () => {
+          finished[key] = structuredClone(state[draft]) as IntakeDraft
+          go(`${key}-safety`)
+        },
+      })
+      state[draft] = ops.progApplyProfile({ daysPerWeek: 3, ...answers })
+      go(`${key}-intake`)
+    },
+    { key, answers },
+  )
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const question = (page: Page, text: string) => page.getByRole('heading', { level: 1, name: text }).waitFor()
+const place = (page: Page) => page.locator('.ti-count').innerText()
+const answers = (page: Page, key: ProgrammeKey) => page.evaluate(key => finished[key], key)
+
+/** Moves the slider of the page; the arrow keys go to the left for more. */
+async function slide(page: Page, steps: number): Promise<void> {
+  await page.getByRole('slider').focus()
+  for (let i = 0; i < steps; i++) await page.keyboard.press('ArrowLeft')
+  await button(page, 'ادامه').tap()
+}
+
+test('a woman of 70 with a weak heart answers once, and the next programme asks only what is new', async () => {
+  const { page, errors } = await open()
+  await begin(page, 'tp')
+  await question(page, 'کارت سلامت')
+  expect(await place(page)).toBe('۱ از ۷')
+  expect(await cutOffTexts(page)).toEqual([])
+
+  // The whole list lies over the page; Back closes only the list.
+  await button(page, 'مشاهده فهرست کامل').tap()
+  expect(await accessibilityFaults(page)).toEqual([])
+  await page.goBack()
+  await page.locator('.ti-sheet').waitFor({ state: 'detached' })
+  await question(page, 'کارت سلامت')
+
+  // The last answer counts, and none is stored before it was seen.
+  await button(page, 'هیچ‌کدام را ندارم').tap()
+  await button(page, 'یک یا چند مورد دارم').tap()
+  await question(page, 'موارد مربوط به خود را انتخاب کنید.')
+  expect(await stored(page, KEYS.health)).toBeNull()
+  await button(page, 'بیماری قلبی').tap()
+  await page.getByRole('group', { name: 'تصویر بدن' }).getByRole('button', { name: 'زانو' }).tap()
+  expect(await page.locator('.ti-danger').innerText()).toMatch(/^بیماری قلبی یا فشار خون بالا: برنامه‌های/)
+  expect(await accessibilityFaults(page)).toEqual([])
+  await button(page, 'ثبت و ادامه').tap()
+  expect(await stored(page, KEYS.health)).toMatchObject({
+    v: 1,
+    items: { heart: true, chest: false },
+    pain: ['knee'],
+  })
+
+  await question(page, 'هدف اصلی شما از این برنامه چیست؟')
+  expect(await place(page)).toBe('۱ از ۶')
+  expect(await accessibilityFaults(page)).toEqual([])
+  // A double tap answers one question.
+  await button(page, 'آمادگی جسمانی عمومی').tap()
+  await button(page, 'ایجاد عادت منظم').tap()
+  await question(page, 'چند روز در هفته تمرین می‌کنید؟')
+  expect(await button(page, 'ادامه').isDisabled()).toBe(true)
+  await slide(page, 1)
+  await button(page, 'ندارم یا بسیار کم').tap()
+  await button(page, 'متوسط').tap()
+  await question(page, 'آیا اجرای حرکات پرشی در محل تمرین امکان‌پذیر است؟')
+  await button(page, 'خیر').tap()
+  await question(page, 'در هفته چند جلسه در رشته یا فعالیت ورزشی دیگری شرکت می‌کنید؟')
+  await button(page, 'ادامه').tap()
+  expect(await answers(page, 'tp')).toMatchObject({
+    goals: ['ایجاد عادت منظم و سرگرمی'],
+    trainingAge: 'none',
+    noJumping: true,
+    health: { h_heart: true, h_injury: true, h_chest: false },
+    injuries: ['زانو'],
+    filledBy: 'self',
+  })
+  expect(await stored(page, KEYS.trainingShared)).toEqual({
+    trainingAge: 'none',
+    fitnessSelf: 'mid',
+    noJumping: true,
+  })
+
+  // The core programme asks its own items, the days and the floor.
+  await begin(page, 'ab')
+  await question(page, 'برای شکم و مرکز بدن، موارد زیر نیز بررسی می‌شود.')
+  expect(await place(page)).toBe('۱ از ۳')
+  await button(page, 'هیچ‌کدام را ندارم').tap()
+  await question(page, 'چند جلسه در هفته تمرین می‌کنید؟')
+  // What is known can still be changed, without losing the way.
+  await button(page, 'کارت سلامت ثبت شده است').tap()
+  await question(page, 'کارت سلامت')
+  expect(await button(page, 'یک یا چند مورد دارم').getAttribute('aria-pressed')).toBe('true')
+  await page.goBack()
+  await question(page, 'چند جلسه در هفته تمرین می‌کنید؟')
+  await button(page, 'سابقه و آمادگی ثبت شده است').tap()
+  await question(page, 'سابقه ورزش منظم شما چقدر است؟')
+  await button(page, 'بیش از ۲ سال').tap()
+  await button(page, 'خوب').first().tap()
+  await question(page, 'چند جلسه در هفته تمرین می‌کنید؟')
+  await slide(page, 1)
+  await button(page, 'بله').tap()
+  await question(page, 'آیا می‌توانید به‌راحتی روی زمین دراز بکشید و برخیزید؟')
+  await button(page, 'خیر').tap()
+  await page.waitForFunction(() => finished.ab)
+  expect(await answers(page, 'ab')).toMatchObject({
+    trainingAge: 'gt2y',
+    noJumping: false,
+    floor: false,
+    goal: 'strength',
+    health: { heart: true, bp: true, surgery: false },
+    pain: [],
+  })
+  expect(errors).toEqual([])
+})
+
+test('the corrective programme asks about the chosen problems, and its medical answers can be changed', async () => {
+  const { page, errors } = await open()
+  await begin(page, 'cx')
+  await button(page, 'هیچ‌کدام را ندارم').tap()
+  await question(page, 'ناهنجاری‌های وضعیتی و حرکتی')
+  expect(await accessibilityFaults(page)).toEqual([])
+  await button(page, 'قوز پشتی').tap()
+  await button(page, 'ادامه').tap()
+  await question(page, 'دردها و مشکلات عضلانی و اسکلتی')
+  await button(page, 'کمردرد').tap()
+  // A third problem is one too many.
+  await button(page, 'گردن‌درد').tap()
+  expect(await page.locator('.ti-problem[aria-pressed=true]').allInnerTexts()).toEqual(['کمردرد\n۲'])
+  await button(page, 'ادامه').tap()
+  // Asked the other way round than it is kept.
+  await question(page, 'آیا قوز پشت هنگام خوابیدن')
+  await button(page, 'بله').tap()
+  await question(page, 'شدت کمردرد')
+  await slide(page, 2)
+  await question(page, 'برای حرکات اصلاحی، موارد زیر نیز بررسی می‌شود.')
+  await button(page, 'یک یا چند مورد دارم').tap()
+  await question(page, 'موارد مربوط به خود را انتخاب کنید.')
+  await button(page, 'آغاز درد پس از').tap()
+  await page.getByText('این برنامه تا صدور اجازه پزشک غیرفعال می‌ماند.').waitFor()
+  await button(page, 'ثبت و ادامه').tap()
+  await question(page, 'چند جلسه اصلی در هفته تمرین می‌کنید؟')
+
+  // Back to the first page, where the answer is taken back.
+  for (const before of ['شدت کمردرد', 'آیا قوز پشت', 'دردها و مشکلات', 'ناهنجاری‌های وضعیتی']) {
+    await page.goBack()
+    await question(page, before)
+  }
+  await button(page, 'ویرایش اطلاعات پزشکی تکمیلی').tap()
+  await question(page, 'برای حرکات اصلاحی')
+  await button(page, 'هیچ‌کدام را ندارم').tap()
+  await question(page, 'ناهنجاری‌های وضعیتی و حرکتی')
+  for (const next of ['دردها و مشکلات', 'آیا قوز پشت']) {
+    await button(page, 'ادامه').tap()
+    await question(page, next)
+  }
+  await button(page, 'بله').tap()
+  await question(page, 'شدت کمردرد')
+  await button(page, 'ادامه').tap()
+  await slide(page, 1)
+  await button(page, 'بله').tap()
+  await page.waitForFunction(() => finished.cx)
+  expect(await answers(page, 'cx')).toMatchObject({
+    cats: ['KY', 'LB'],
+    catQ: { kyRigid: false },
+    pain: { LB: 7 },
+    health: { trauma: false, surgery: false },
+    floor: true,
+    micro: true,
+  })
+  expect(errors).toEqual([])
+})
+
+test('a full store brings the health card back and says so; a child is kept out of the gym', async () => {
+  const { page } = await open(
+    {},
+    profileRecord({ ...SARA, birth: { jy: 1397, jm: 2, jd: 2, iso: '2018-04-22' } }),
+  )
+  await begin(page, 'gy')
+  await question(page, 'سن را بررسی کنید.')
+  expect(await accessibilityFaults(page)).toEqual([])
+  await button(page, 'تغییر سن').tap()
+  await question(page, 'سن و جنسیت')
+  await page.goBack()
+  await question(page, 'سن را بررسی کنید.')
+  await page.goBack()
+  await page.locator('.ti-page').waitFor({ state: 'detached' })
+  expect(await page.evaluate(() => ops.state.screen)).toBe('gy-welcome')
+
+  await begin(page, 'tp')
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new Error('full')
+    }
+  })
+  await button(page, 'هیچ‌کدام را ندارم').tap()
+  await page.getByRole('alert').getByRole('button').tap()
+  await question(page, 'کارت سلامت')
+})

@@ -1,0 +1,107 @@
+import { drawFromHeading } from '../../../frame/keep-focus.ts'
+import { ops } from '../../../frame/ops.ts'
+import { appElement } from '../../../frame/router.ts'
+import type { ProgrammeKey } from '../data/programmes.ts'
+import { completeDraft, sharedAfter } from '../engine/answers.ts'
+import type { IntakeDraft, PageState } from '../engine/draft.ts'
+import { healthOf } from '../engine/health-mapping.ts'
+import { allPages, hasValue, pageList } from '../engine/page-list.ts'
+import { hadIntake, knownAnswers, loadShared, saveShared } from '../records.ts'
+import type { View } from './intake-page.ts'
+import { draftOf, finishIntake } from './programme.ts'
+
+/** Where an intake is, and how it moves from page to page. */
+
+/** A first intake shows nothing as chosen that the person has not chosen. */
+function begin(key: ProgrammeKey, draft: IntakeDraft): PageState {
+  const { card, shared } = knownAnswers()
+  if (!hadIntake(key)) {
+    draft.daysPerWeek = null
+    if (key === 'ab') Object.assign(draft, { floor: null, noJumping: null })
+  }
+  const known = Object.entries(shared ?? {}).filter(([, value]) => hasValue(value))
+  Object.assign(draft, Object.fromEntries(known))
+  const ti: PageState = { i: 0, xsel: [], ...ticksOf(card) }
+  draft.ti = ti
+  return ti
+}
+
+/** What a stored card shows as ticked. */
+export const ticksOf = (card: View['card']): Pick<PageState, 'hsel' | 'psel'> => ({
+  hsel: Object.entries(card?.items ?? {}).flatMap(([key, yes]) =>
+    yes === true ? [key] : [],
+  ) as PageState['hsel'],
+  psel: [...(card?.pain ?? [])],
+})
+
+/** The running intake of a programme as it stands now; null when there is none. */
+export function running(key: ProgrammeKey): View | null {
+  const draft = draftOf(key)
+  if (!draft) return null
+  const ti = draft.ti ?? begin(key, draft)
+  const known = knownAnswers()
+  const pages = pageList(key, draft, known)
+  ti.i = Math.min(Math.max(ti.i, 0), pages.length - 1)
+  return { key, draft: Object.assign(draft, { ti }), pages, i: ti.i, ...known }
+}
+
+/** Draws the page that the intake has come to. */
+export function turnPage(): void {
+  const app = appElement()
+  drawFromHeading(app, () => ops.render())
+  app.scrollTop = 0
+  // The second half of a double tap must not answer a question that nobody has read.
+  app.firstElementChild?.classList.add('ti-new')
+}
+
+/** How long an answer is seen as pressed before the next page comes. */
+const SEEN = 230
+
+/** The move that waits for that; there is never more than one. */
+let pending: number | undefined
+
+export function stay(): void {
+  clearTimeout(pending)
+  pending = undefined
+}
+
+/** Does something when the pressed answer was seen, unless the intake has been left or begun anew by then. */
+export function whenSeen(key: ProgrammeKey, go: () => void): void {
+  const ti = draftOf(key)?.ti
+  pending = window.setTimeout(() => {
+    pending = undefined
+    if (ti && draftOf(key)?.ti === ti) go()
+  }, SEEN)
+}
+
+function finish({ key, draft, card }: View): void {
+  Object.assign(draft, healthOf(key, draft, card))
+  // Before the defaults are set: they are no answers.
+  const shared = sharedAfter(loadShared(), allPages(key, draft, card), draft)
+  if (shared) saveShared(shared)
+  completeDraft(key, draft)
+  const { ti } = draft
+  delete (draft as IntakeDraft).ti
+  try {
+    finishIntake(key)
+  } catch (error) {
+    draft.ti = ti
+    throw error
+  }
+}
+
+function nextPage(key: ProgrammeKey): void {
+  const view = running(key)
+  if (!view) return
+  if (view.i < view.pages.length - 1) {
+    view.draft.ti.i++
+    turnPage()
+  } else finish(view)
+}
+
+/** One page on: after a tap when its answer was seen, after a button at once. A second request meanwhile is dropped. */
+export function advance(key: ProgrammeKey, after: 'tap' | 'button'): void {
+  if (pending !== undefined) return
+  if (after === 'tap') whenSeen(key, () => nextPage(key))
+  else nextPage(key)
+}
