@@ -16,6 +16,7 @@ import { type Device, type DeviceOptions, type LocalServer, phone, serveSite } f
 import { SARA, sampleRecords } from '../src/testing/records.ts'
 import { rows as coreProgrammeRows } from '../src/training/core/core.bench.ts'
 import { rows as correctiveProgrammeRows } from '../src/training/corrective/corrective.bench.ts'
+import { figureCost } from '../src/training/figures/figures.bench.ts'
 import { rows as gymProgrammeRows } from '../src/training/gym/gym.bench.ts'
 import { rows as homeProgrammeRows } from '../src/training/home/home.bench.ts'
 import { needChromium } from './chromium.ts'
@@ -145,6 +146,18 @@ async function shuttleRun(browser: Browser, server: LocalServer): Promise<void> 
   await device.context.close()
 }
 
+async function exerciseFigures(browser: Browser, server: LocalServer): Promise<void> {
+  const device = await newPerson(browser, server, { context: { reducedMotion: 'no-preference' } })
+  await start(device)
+  for (const [id, name] of Object.entries({
+    G71: 'a squat',
+    G62: 'the treadmill',
+    G14: 'a barbell hip thrust',
+  }))
+    print(`one picture of ${name}`, ms(await figureCost(device.page, id)))
+  await device.context.close()
+}
+
 /** What the models and our geometry make of people whose true measures are known. */
 async function photos(browser: Browser, server: LocalServer): Promise<void> {
   const device = await newPerson(browser, server)
@@ -197,6 +210,8 @@ console.log('\nScreens on a phone, with five results: first draw, later draw')
 await screens(browser, server)
 console.log('\nRecorded response times against planted touches: mean error, spread, largest deviation')
 await responseTimes(browser, server)
+console.log('\nMoving exercise figures, thirty pictures a second on a phone')
+await exerciseFigures(browser, server)
 console.log('\nSound')
 await shuttleRun(browser, server)
 console.log('\nBody measured from a photo: measured, true, error')

@@ -1,4 +1,4 @@
-// The engines that rank sports and lead the training, published for the report, the console and the app shell.
+// The engines that rank sports and lead the training, and the figures that show it, published for the report, the console and the app shell.
 import { SportFitEngine } from '../body/engine/sport-fit-engine.ts'
 import { TalentEngine } from '../body/engine/talent-engine.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
@@ -9,6 +9,9 @@ import { TalentFit } from '../report/engine/pooled-ranking.ts'
 import { TalentReport } from '../report/engine/report-builder.ts'
 import { CoreEngine } from '../training/core/engine/core-engine.ts'
 import { CorrectiveEngine } from '../training/corrective/engine/corrective-engine.ts'
+import { CorrectiveMotion } from '../training/figures/corrective-motion.ts'
+import { GymMotion } from '../training/figures/gym-motion.ts'
+import { TPMotion } from '../training/figures/home-motion.ts'
 import { GymEngine } from '../training/gym/engine/gym-engine.ts'
 import { TPEngine } from '../training/home/engine/tp-engine.ts'
 import '../psych/person-of-page.ts'
@@ -23,12 +26,15 @@ const engines = {
   FitnessEngine,
   TPEngine,
   TP: TPEngine,
+  TPMotion,
   GymEngine,
   GY: GymEngine,
+  GymMotion,
   CorrectiveEngine,
   CX: CorrectiveEngine,
   CoreEngine,
   AB: CoreEngine,
+  CorrectiveMotion,
 }
 
 declare module '../frame/ops.ts' {

@@ -1,0 +1,463 @@
+import { along, F, neckOf, type Point, type Pose, S, type Target } from '../skeleton.ts'
+
+/**
+ * The poses of the gym exercises. Most are functions of how far the movement has come: 0 is its start, 1 its end. The
+ * figure faces right, on the ground at y = 0.
+ */
+
+type PoseAt = (d: number) => Pose
+
+/** What lies between two values. */
+const part = (from: number, to: number, d: number) => from + (to - from) * d
+const by = ([x, y]: Point, dx: number, dy: number): Point => [x + dx, y + dy]
+
+/** Both hands at a point, the far one a little behind; −1 bends an elbow back, 1 forward. */
+const handsAt = ([x, y]: Point, near = -1, far = near) => ({
+  an: [x, y, near] as Target,
+  af: [x - 0.5, y, far] as Target,
+})
+/** Both feet, with flat soles unless told otherwise. */
+const feetAt = (x: number, y = -3) => ({ ln: [x, y, 1] as Target, lf: [x + 1, y, 1] as Target })
+const FEET = feetAt(2)
+const soles = (foot: number) => ({ ln: [0, 0, foot], lf: [0, 0, foot] })
+const HIPS = { an: [30, -40], af: [-30, 40] } as const
+
+/** Dumbbells that hang at the sides. */
+const atSides = (p: Point, t: number) => {
+  const neck = neckOf(p, t)
+  return { an: [...by(neck, 2, 28), -1] as Target, af: [...by(neck, 1, 28), -1] as Target }
+}
+
+/* Squats, lunges, legs */
+
+const squatting = (d: number, lean: number) => ({ p: [-11 * d, -41.5 + 19 * d] as Point, t: 180 - lean * d })
+
+export const backSquat: PoseAt = d => {
+  const { p, t } = squatting(d, 38)
+  const bar = along(along(neckOf(p, t), t + 90, 3.6), t + 180, 1)
+  return S({ p, t, ik: { ...FEET, ...handsAt(by(bar, 1, 1.5), 1) } })
+}
+export const frontSquat: PoseAt = d => {
+  const { p, t } = squatting(d, 18)
+  const bar = along(along(neckOf(p, t), t - 90, 5), t + 180, 1.5)
+  return S({ p, t, ik: { ...FEET, ...handsAt(by(bar, -1, 0.5)) } })
+}
+/** A point in front of the chest. */
+const atChest = (p: Point, t: number, ahead: number, down: number) =>
+  along(along(neckOf(p, t), t - 90, ahead), t + 180, down)
+
+export const gobletSquat: PoseAt = d => {
+  const { p, t } = squatting(d, 28)
+  return S({ p, t, ik: { ...FEET, ...handsAt(atChest(p, t, 6, 7)) } })
+}
+export const freeSquat: PoseAt = d => {
+  const { p, t } = squatting(d, 30)
+  return S({ p, t, ik: { ...FEET, ...handsAt([part(14, 22, d), part(-58, -38, d)]) } })
+}
+const pressing = (x: number, y: number, foot: number) =>
+  S({
+    p: [0, -19],
+    t: -122,
+    h: -20,
+    ...soles(foot),
+    ik: { ...handsAt([2, -16]), ln: [x, y, 1], lf: [x + 1, y + 0.5, 1] },
+  })
+export const legPress: PoseAt = d => pressing(part(33, 18, d), part(-33, -27, d), -45)
+export const pressedCalf: PoseAt = d => pressing(33, -33, part(-45, -20, d))
+export const bulgarianSquat: PoseAt = d => {
+  const [p, t]: [Point, number] = [[part(-4, -6, d), part(-40, -23, d)], part(176, 166, d)]
+  return S({
+    p,
+    t,
+    lf: [0, 0, 15],
+    ik: { ...atSides(p, t), ln: [10, -3, 1], lf: [-22, -21, 1] },
+  })
+}
+export const reverseLunge: PoseAt = d => {
+  const [p, t]: [Point, number] = [[part(0, -4, d), part(-41.5, -24.5, d)], part(180, 176, d)]
+  return S({
+    p,
+    t,
+    lf: [0, 0, part(90, 30, d)],
+    ik: { ...atSides(p, t), ln: [3, -3, 1], lf: [part(-3, -26, d), part(-3, -5, d), 1] },
+  })
+}
+export const stepUp: PoseAt = d => {
+  const [p, t]: [Point, number] = [[part(-2, 9, d), part(-37, -57, d)], part(170, 180, d)]
+  return S({ p, t, ik: { ...atSides(p, t), ln: [12, -21, 1], lf: [part(-3, 11, d), part(-3, -21, d), 1] } })
+}
+const onLegMachine = (shin: number, foot: number) =>
+  S({
+    p: [0, -25],
+    t: 178,
+    h: 2,
+    ln: [90, shin, foot],
+    lf: [90, shin, foot],
+    ik: handsAt([2, -21]),
+  })
+export const legExtension: PoseAt = d => onLegMachine(part(5, 85, d), part(90, 170, d))
+export const legCurl: PoseAt = d => onLegMachine(part(60, -10, d), part(150, 80, d))
+export const standingCalf: PoseAt = d => {
+  const y = part(-46, -50, d)
+  return S({
+    p: [0, y],
+    ...soles(part(110, 45, d)),
+    ik: { an: [16, y - 18, -1], af: [1, y + 28, -1], ...feetAt(2, y + 38.5) },
+  })
+}
+
+/* Hips */
+
+export const romanianDeadlift: PoseAt = d => {
+  const [p, t]: [Point, number] = [[part(0, -10, d), part(-41.5, -38.5, d)], part(180, 102, d)]
+  const [x, y] = neckOf(p, t)
+  const hands = handsAt([x + 3 + 4 * d, Math.min(-6, y + 28 - 4 * d)])
+  return S({ p, t, h: part(0, 30, d), ik: { ...FEET, ...hands } })
+}
+export const hipHinge: PoseAt = d =>
+  S({
+    p: [part(0, -9, d), part(-41.5, -39, d)],
+    t: part(180, 110, d),
+    h: part(0, 30, d),
+    ...(d ? { an: [-40, -110], af: [-30, -100] } : HIPS),
+    ik: FEET,
+  })
+export const deadlift: PoseAt = d =>
+  S({
+    p: [part(0, -12, d), part(-41.5, -27, d)],
+    t: part(180, 120, d),
+    h: part(0, 25, d),
+    ik: { ...feetAt(3), ...handsAt([part(3, 9, d), part(-10, -8.5, d)]) },
+  })
+export const sumoDeadlift: PoseAt = d => {
+  const [thigh, shin, hand] = [part(14, 52, d), part(10, -10, d), part(-15, -2, d)]
+  return F({
+    p: [0, part(-40, -26, d)],
+    ln: [thigh, shin, 80],
+    lf: [-thigh, -shin, -80],
+    ik: { an: [1, hand, 1], af: [-1, hand, -1] },
+  })
+}
+export const hipThrust: PoseAt = d => {
+  const y = part(-10, -24, d)
+  return S({
+    p: [0, y],
+    to: [-26, -22],
+    h: part(-40, -5, d),
+    ...soles(90),
+    ik: { ...feetAt(20), an: [3, y - 4, -1], af: [2, y - 4, -1] },
+  })
+}
+export const backExtension: PoseAt = d => {
+  const [p, t]: [Point, number] = [[2, -48], part(40, 135, d)]
+  return S({ p, t, ...soles(45), ik: { ...feetAt(-28, -18), ...handsAt(atChest(p, t, 5, 8)) } })
+}
+export const swing: PoseAt = d => {
+  const hands: Point =
+    d < 0.5
+      ? [part(-2, 10, 2 * d), part(-26, -30, 2 * d)]
+      : [part(10, 26, 2 * d - 1), part(-30, -66, 2 * d - 1)]
+  return S({
+    p: [part(-9, 0, d), part(-38, -41.5, d)],
+    t: part(120, 182, d),
+    h: part(30, 0, d),
+    ik: { ...feetAt(3), ...handsAt(hands) },
+  })
+}
+
+/* Pressing */
+
+const lying = (hands: Point, side: number) =>
+  S({ p: [0, -21.5], t: -90, ...soles(90), ik: { ...feetAt(19), ...handsAt(hands, side) } })
+const LYING_NECK = neckOf([0, -21.5], -90)
+
+export const benchPress: PoseAt = d => lying(by(LYING_NECK, part(2, 8, d), part(-28, -7, d)), -1)
+export const skullCrusher: PoseAt = d =>
+  lying(d ? along(by(LYING_NECK, 2, -15), -62, 13) : by(LYING_NECK, 2, -29), 1)
+export const inclinePress: PoseAt = d => {
+  const neck = neckOf([0, -22], -140)
+  return S({
+    p: [0, -22],
+    t: -140,
+    h: 10,
+    ...soles(90),
+    ik: { ...feetAt(16), ...handsAt(by(neck, part(10, 9, d), part(-26, -4, d)), 1) },
+  })
+}
+const seated = (hands: Point, more: Partial<Pose> = {}, side = -1) =>
+  S({ p: [0, -25], ...soles(90), ik: { ...feetAt(16), ...handsAt(hands, side) }, ...more })
+const SEATED_NECK = neckOf([0, -25], 180)
+
+export const chestPress: PoseAt = d => seated(by(SEATED_NECK, part(8, 27, d), 2))
+export const pushUp: PoseAt = d =>
+  S({
+    p: [part(-6, -4, d), part(-19, -9, d)],
+    to: [part(24, 26, d), part(-32, -14, d)],
+    h: -10,
+    ...soles(20),
+    ik: { an: [22, -2, -1], af: [21, -2, -1], ...feetAt(-42) },
+  })
+export const cableFly: PoseAt = d => {
+  const [x, y] = [part(40, 6, d), part(-52, -62, d)]
+  return F({ p: [0, -41.5], ik: { an: [x, y, 1], af: [-x, y, -1] } })
+}
+export const dip: PoseAt = d =>
+  S({
+    p: [-2, part(-56, -44, d)],
+    t: part(184, 170, d),
+    ln: [15, -80, 10],
+    lf: [18, -78, 10],
+    ik: { an: [4, -60, -1], af: [3, -60, -1] },
+  })
+const overhead = ([x, y]: Point, d: number): Point => [x + part(6, 1, d), y + part(1, -28, d)]
+export const standingPress: PoseAt = d =>
+  S({
+    p: [0, -41.5],
+    h: part(-6, 0, d),
+    ik: { ...FEET, ...handsAt(overhead(neckOf([0, -41.5], 180), d)) },
+  })
+export const seatedPress: PoseAt = d => seated(overhead(SEATED_NECK, d), { h: part(-6, 0, d) })
+export const lateralRaise: PoseAt = d => {
+  const a = part(12, 84, d)
+  return F({ p: [0, -41.5], an: [a, a - 8], af: [-a, 8 - a] })
+}
+export const cableRaise: PoseAt = d => {
+  const a = part(-20, 80, d)
+  return F({ p: [0, -41.5], an: [a, a - 6], af: [-20, -10] })
+}
+
+/* Pulling */
+
+export const seatedRow: PoseAt = d => {
+  const [p, t]: [Point, number] = [[0, -12], part(165, 180, d)]
+  return S({
+    p,
+    t,
+    ...soles(10),
+    ik: { ln: [30, -6, -1], lf: [31, -6, -1], ...handsAt(by(neckOf(p, t), part(26, 3, d), 12), 1) },
+  })
+}
+export const oneArmRow: PoseAt = d => {
+  const neck = neckOf([-4, -39], 98)
+  return S({
+    p: [-4, -39],
+    t: 98,
+    h: 60,
+    ik: {
+      an: [neck[0] + part(0, -9, d), part(-10, -26, d), 1],
+      af: [neck[0] + 1, -22, -1],
+      ln: [2, -3, 1],
+      lf: [-8, -23, 1],
+    },
+  })
+}
+export const bentOverRow: PoseAt = d => {
+  const [x] = neckOf([-10, -39], 130)
+  return S({
+    p: [-10, -39],
+    t: 130,
+    h: 35,
+    ik: { ...FEET, ...handsAt([x + part(1, -12, d), part(-14, -40, d)], 1) },
+  })
+}
+export const supportedRow: PoseAt = d => {
+  const [x] = neckOf([-10, -32], 140)
+  return S({
+    p: [-10, -32],
+    t: 140,
+    h: 30,
+    ik: { ...feetAt(-2), ...handsAt([x + part(3, -10, d), part(-8, -30, d)], 1) },
+  })
+}
+const standing = (hands: Point, side = -1, t = 180) =>
+  S({ p: [0, -41.5], t, ik: { ...FEET, ...handsAt(hands, side) } })
+const STANDING_NECK = neckOf([0, -41.5], 180)
+
+export const facePull: PoseAt = d => standing(by(STANDING_NECK, part(26, 6, d), part(-4, -10, d)), 1)
+export const reverseFly: PoseAt = d => {
+  const a = part(8, 82, d)
+  return F({ p: [0, -40], an: [a, a - 10], af: [-a, 10 - a], ln: [4, 0, 80], lf: [-4, 0, -80] })
+}
+export const pulldown: PoseAt = d => {
+  const neck = neckOf([0, -25], 172)
+  return seated(by(neck, part(3, 4, d), part(-28, 2, d)), { t: 172, h: part(-10, 0, d) })
+}
+export const pullUp: PoseAt = d =>
+  S({
+    p: [0, part(-50, -66, d)],
+    t: 182,
+    h: part(-6, -12, d),
+    ln: [-8, 20, 90],
+    lf: [-6, 22, 90],
+    ik: handsAt([4, -95]),
+  })
+
+/* Arms */
+
+export const curl: PoseAt = d => standing(along(by(STANDING_NECK, 1, 14), part(4, 160, d), 14))
+export const pushdown: PoseAt = d =>
+  standing(along(by(neckOf([0, -41.5], 176), 2, 14), part(150, 10, d), 14), -1, 176)
+export const overheadTriceps: PoseAt = d =>
+  standing(along(by(STANDING_NECK, 3, -14), part(-10, -175, d), 13), 1)
+
+/* Trunk */
+
+const PLANK = S({
+  p: [-6, -12],
+  to: [24, -17],
+  ...soles(20),
+  an: [0, 90],
+  af: [0, 90],
+  ik: { ln: [-44, -3, 1], lf: [-43, -3, 1] },
+})
+export const plank: PoseAt = d => ({ ...PLANK, bend: 1.2 * d })
+export const pallofPress: PoseAt = d => standing(by(STANDING_NECK, part(5, 27, d), 9))
+export const hangingKneeRaise: PoseAt = d =>
+  S({
+    p: [0, -60],
+    t: 182,
+    ln: [part(-2, 95, d), part(0, -5, d), 90],
+    lf: [part(0, 92, d), part(2, -8, d), 90],
+    ik: { an: [4, -95, -1], af: [3, -95, -1] },
+  })
+export const deadBug: PoseAt = d =>
+  S({
+    p: [0, -6],
+    t: -90,
+    ...soles(90),
+    ik: {
+      an: [part(-30, -57, d), part(-35, -10, d), 1],
+      af: [-29, -35, 1],
+      ln: [19, -25, 1],
+      lf: [part(20, 38, d), part(-25, -10, d), 1],
+    },
+  })
+
+/* Throws, jumps and swings */
+
+const TURNED = { p: [0, -41] as Point, ln: [3, 0, 80], lf: [-6, 0, -80] }
+
+export const woodchop: PoseAt = d => {
+  const [x, y] = [part(30, -20, d), part(-78, -30, d)]
+  return F({ ...TURNED, t: part(186, 172, d), ik: { an: [x + 2, y, d < 0.5 ? 1 : -1], af: [x, y + 1, -1] } })
+}
+export const rotationalThrow: PoseAt = d => {
+  const x = part(-28, 34, d)
+  return F({
+    ...TURNED,
+    t: part(186, 174, d),
+    ik: { an: [x + 3, part(-50, -54, d), 1], af: [x, part(-49, -53, d), -1] },
+  })
+}
+export const chestPass: PoseAt = d =>
+  S({
+    p: [0, -41.5],
+    ik: { ln: [6, -3, 1], lf: [-4, -3, 1], ...handsAt(by(STANDING_NECK, part(7, 28, d), 6)) },
+  })
+export const slam: PoseAt = d => {
+  const [p, t]: [Point, number] = [[part(0, -6, d), part(-41.5, -33, d)], part(184, 140, d)]
+  const [x, y] = neckOf(p, t)
+  return S({
+    p,
+    t,
+    h: part(-10, 20, d),
+    ik: { ...FEET, ...handsAt([part(x + 2, 16, d), part(y - 26, -10, d)]) },
+  })
+}
+
+/** On a box, and on the way there. */
+export const BOX_JUMP = {
+  crouch: S({ p: [-12, -34], t: 140, h: 20, an: [-40, -60], af: [-45, -65], ik: feetAt(0) }),
+  flight: S({ p: [6, -62], t: 178, an: [160, 170], af: [155, 165], ik: feetAt(14, -38) }),
+  landing: S({ p: [20, -50], t: 160, h: 10, an: [60, 80], af: [55, 75], ik: feetAt(26, -23) }),
+  standing: S({ p: [22, -62], ik: feetAt(26, -23) }),
+}
+
+/* Machines for the heart, and walking */
+
+const SHARE_OF_TURN = 2 * Math.PI
+
+export const cycling: PoseAt = crank => {
+  const pedal = (angle: number): Target => [...along([16, -14], angle, 6), 1]
+  return S({
+    p: [-4, -45],
+    t: 160,
+    h: 15,
+    ...soles(100),
+    ik: { an: [30, -52, -1], af: [29, -52, -1], ln: pedal(crank), lf: pedal(crank + 180) },
+  })
+}
+export const rowing: PoseAt = d => {
+  const [p, t]: [Point, number] = [[part(-10, 16, d), -13], part(195, 145, d)]
+  const hands: Point = d > 0.4 ? [44, -22] : by(neckOf(p, t), 2 + 30 * d, 9)
+  return S({
+    p,
+    t,
+    ...soles(10),
+    ik: { ln: [44, -8, 1], lf: [45, -8, 1], ...handsAt(hands) },
+  })
+}
+/** A moment of a stride, with the pelvis at a height. */
+export const walking =
+  (height: number): PoseAt =>
+  phase => {
+    const s = Math.sin(SHARE_OF_TURN * phase)
+    const [back, ahead] = [Math.max(0, -s), Math.max(0, s)]
+    return S({
+      p: [0, -height],
+      t: 178,
+      an: [-25 * s, -10 - 30 * back],
+      af: [25 * s, -10 - 30 * ahead],
+      ln: [28 * s, -8 - 10 * back, 90],
+      lf: [-28 * s, -8 - 10 * ahead, 90],
+    })
+  }
+export const elliptical: PoseAt = phase => {
+  const [s, c] = [Math.sin(SHARE_OF_TURN * phase), Math.cos(SHARE_OF_TURN * phase)]
+  return S({
+    p: [0, -48],
+    ik: {
+      an: [18 - 6 * s, -62, -1],
+      af: [18 + 6 * s, -62, -1],
+      ln: [3 + 10 * s, -10 + 4 * c, 1],
+      lf: [3 - 10 * s, -10 - 4 * c, 1],
+    },
+  })
+}
+const carried = { an: [2, 0], af: [-2, 0] } as const
+export const CARRY = {
+  near: S({ ...carried, p: [0, -41], ln: [30, -6, 90], lf: [-10, -6, 90] }),
+  middle: S({ ...carried, p: [1, -41.5], ...soles(90) }),
+  far: S({ ...carried, p: [2, -41], ln: [-10, -6, 90], lf: [30, -6, 90] }),
+}
+
+/* Warm-up, balance, stretches */
+
+export const armCircle = (upper: number, lower: number): Pose =>
+  F({ an: [upper, lower], af: [-upper, -lower] })
+export const supportedBalance: PoseAt = d =>
+  S({
+    p: [0.5 * d, -41.5],
+    t: 180 - d,
+    af: [-10 - 2 * d, part(-8, -10, d)],
+    lf: [0, 0, 40],
+    ik: { ln: [2, -3, 1], lf: [-6, -18, 1], an: [20, -46, -1] },
+  })
+export const hamstringStretch: PoseAt = d =>
+  S({
+    p: [-7 - d, part(-41.5, -41, d)],
+    t: part(155, 140, d),
+    h: part(15, 20, d),
+    ln: [0, 0, 20],
+    ik: { ln: [22, -17, 1], lf: [-6, -3, 1], ...handsAt([part(16, 19, d), part(-32, -25, d)]) },
+  })
+export const chestStretch: PoseAt = d =>
+  S({ p: [-2 * d, -41.5], t: 180 + 4 * d, ik: { ...FEET, an: [17, -74, -1] } })
+export const hipFlexorStretch: PoseAt = d =>
+  S({
+    ...HIPS,
+    p: [part(-4, 2, d), part(-23, -21, d)],
+    t: 180 - 2 * d,
+    lf: [0, 0, -150],
+    ik: { ln: [18, -3, 1], lf: [-20, -3, 1] },
+  })

@@ -1,0 +1,146 @@
+import { METAL, METAL_DARK } from './gym-equipment.ts'
+import { type ArmKey, along, angleTo, between, type Joints, type Point, type View } from './skeleton.ts'
+import { curve, dot, line, type Stroke } from './strokes.ts'
+
+/** What is held in the hands or lies on the body; it is drawn over the figure, where its joints are. */
+export type HeldItem =
+  /** Barbell, in the hands unless it lies elsewhere; `r` is the radius of its plates. */
+  | { t: 'bb'; at?: 'back' | 'front' | 'hip'; r?: number }
+  /** Curl bar. */
+  | { t: 'ez' }
+  /** A dumbbell in each hand. */
+  | { t: 'db' }
+  | { t: 'db1'; at?: 'chest'; vertical?: boolean; hand?: ArmKey }
+  | { t: 'kb' }
+  | { t: 'mb' }
+  | { t: 'cable'; from: Point; hand?: ArmKey; handle?: 'bar' | 'rope' }
+  | { t: 'cable2'; fromN: Point; fromF: Point }
+  | { t: 'padAnkle' }
+  | { t: 'padThigh' }
+  | { t: 'footplate'; ang: number }
+  /** Grips of a machine, on a lever. */
+  | { t: 'handles'; ang?: number; len?: number }
+
+const PLATE = '#2B3448'
+const RIM = '#6B7A94'
+const CABLE = '#334155'
+const BALL = '#B45309'
+const KETTLEBELL = '#273042'
+const GRIP = '#1F2A44'
+
+const hands = ({ an, af }: Joints): Point => between(an.w, af.w)
+const by = ([x, y]: Point, dx: number, dy: number): Point => [x + dx, y + dy]
+
+/** A barbell seen from its end. */
+const endOn = (at: Point, r: number) => [
+  dot(PLATE, r, at),
+  dot(RIM, 0.72 * r, at),
+  dot(PLATE, 0.55 * r, at),
+  dot(METAL, 1.3, at),
+]
+
+/** A bar with two plates, seen from the front; `half` runs from its middle to one end. */
+const wholeBar = (at: Point, half: Point, plates: number, thick: number) => {
+  const [x, y] = half
+  const length = Math.hypot(x, y)
+  const across: Point = [((plates - thick) * y) / length / 2, ((plates - thick) * x) / length / 2]
+  const plate = (side: number) => {
+    const middle = by(at, side * (1 - thick / length / 2) * x, side * (1 - thick / length / 2) * y)
+    return line(PLATE, thick, by(middle, -across[0], -across[1]), by(middle, ...across))
+  }
+  return [line(METAL, 1.8, by(at, -x, -y), by(at, x, y)), plate(-1), plate(1)]
+}
+
+function barbell(joints: Joints, at: 'back' | 'front' | 'hip' | undefined): Point {
+  const { neck, pel, t } = joints
+  if (at === 'back') return along(along(neck, t + 90, 3.6), t + 180, 1)
+  if (at === 'front') return along(along(neck, t - 90, 5), t + 180, 1.5)
+  return at === 'hip' ? along(pel, t - 90, 7) : hands(joints)
+}
+
+const dumbbell = (at: Point, colour = PLATE) => [dot(colour, 3.6, at), dot(METAL, 1.2, at)]
+const lyingDumbbell = (at: Point) => wholeBar(at, [5.8, 0], 6.4, 2.6)
+const uprightDumbbell = (at: Point) => wholeBar(at, [0, 6.6], 8, 3.2)
+
+function kettlebell(joints: Joints): Stroke[] {
+  const hand = hands(joints)
+  const down = angleTo(between(joints.an.e, joints.af.e), hand)
+  const body = along(hand, down, 8)
+  return [
+    line(KETTLEBELL, 2.2, hand, along(hand, down, 5.5)),
+    dot(KETTLEBELL, 5, body),
+    dot(METAL, 1.6, body),
+  ]
+}
+
+const ball = (at: Point) => [
+  dot(BALL, 5.4, at),
+  curve('#7C2D12', 0.9, by(at, -4.6, -2.4), by(at, 0, 3.6), by(at, 4.6, -2.4)),
+]
+
+function grip(at: Point, handle: 'bar' | 'rope' | undefined, view: View): Stroke {
+  if (handle === 'rope') return line(GRIP, 2, by(at, 0, -2.5), by(at, 0, 2.5))
+  if (handle !== 'bar') return dot(GRIP, 1.6, at)
+  return view === 'front' ? line(METAL, 2, by(at, -14, 0), by(at, 14, 0)) : dot(METAL, 1.8, at)
+}
+
+/** The drawing of something held, on the joints of one moment. */
+export function held(item: HeldItem, joints: Joints, view: View): Stroke[] {
+  const { an, af, ln, neck, t } = joints
+  switch (item.t) {
+    case 'bb': {
+      const at = barbell(joints, item.at)
+      return view === 'front' ? wholeBar(at, [34, 0], 14, 3.4) : endOn(at, item.r ?? 8.5)
+    }
+    case 'ez':
+      return view === 'front' ? wholeBar(hands(joints), [18, 0], 14, 3.4) : endOn(hands(joints), 4.5)
+    case 'db':
+      return view === 'front'
+        ? [...lyingDumbbell(af.w), ...lyingDumbbell(an.w)]
+        : [...dumbbell(af.w, METAL_DARK), ...dumbbell(an.w)]
+    case 'db1': {
+      const chest = along(along(neck, t - 90, 6), t + 180, 7)
+      const at = item.at === 'chest' ? chest : item.hand ? joints[item.hand].w : hands(joints)
+      return item.vertical || view === 'front' ? uprightDumbbell(at) : dumbbell(at)
+    }
+    case 'kb':
+      return kettlebell(joints)
+    case 'mb':
+      return ball(hands(joints))
+    case 'cable': {
+      const hand = item.hand ? joints[item.hand].w : hands(joints)
+      return [
+        line(CABLE, 0.9, item.from, hand),
+        dot(METAL_DARK, 2.2, item.from),
+        grip(hand, item.handle, view),
+      ]
+    }
+    case 'cable2':
+      return [
+        line(CABLE, 0.9, item.fromF, af.w),
+        line(CABLE, 0.9, item.fromN, an.w),
+        dot(METAL_DARK, 2, item.fromF),
+        dot(METAL_DARK, 2, item.fromN),
+        dot(GRIP, 1.6, af.w),
+        dot(GRIP, 1.6, an.w),
+      ]
+    case 'padAnkle':
+      return [dot(PLATE, 3.8, ln.a)]
+    case 'padThigh':
+      return [dot(PLATE, 3.4, between(ln.h, ln.k, 0.75))]
+    case 'footplate': {
+      const middle = between(ln.a, ln.t)
+      return [
+        line(METAL, 2.4, middle, along(middle, item.ang - 90, 14)),
+        line(METAL_DARK, 3.4, along(middle, item.ang, -9), along(middle, item.ang, 9)),
+      ]
+    }
+    case 'handles': {
+      const hand = hands(joints)
+      return [
+        line(METAL, 2.2, hand, along(hand, item.ang ?? 0, item.len ?? 10)),
+        line(METAL_DARK, 5, hand, hand),
+      ]
+    }
+  }
+}

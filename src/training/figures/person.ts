@@ -1,0 +1,75 @@
+import { type Arm, along, between, type Joints, type Leg, type Point, type View } from './skeleton.ts'
+import { curve, dot, line, type Stroke } from './strokes.ts'
+
+/** A colour for what is near, and a darker one for what is far. */
+type Shades = readonly [near: string, far: string]
+
+export interface Clothes {
+  shirt: Shades
+  shorts: Shades
+}
+
+const SKIN: Shades = ['#F4C7A1', '#DDA982']
+export const INK = '#1F2A44'
+
+const arm = ({ s, e, w }: Arm, { shirt }: Clothes, far: 0 | 1): Stroke[] => [
+  line(SKIN[far], 5.2, s, e),
+  line(shirt[far], 6.2, s, between(s, e, 0.45)),
+  line(SKIN[far], 4.6, e, w),
+]
+
+const leg = ({ h, k, a, t }: Leg, { shorts }: Clothes, far: 0 | 1): Stroke[] => [
+  line(SKIN[far], 6.4, h, k),
+  line(shorts[far], 7.6, h, between(h, k)),
+  line(SKIN[far], 5.6, k, a),
+  line(INK, 4.6, a, t),
+]
+
+const trunk = ({ pel, neck, t, bend }: Joints, { shirt, shorts }: Clothes): Stroke[] => [
+  curve(shirt[0], 12, pel, along(between(pel, neck), t + 90, bend), neck),
+  dot(shorts[0], 6.4, pel),
+]
+
+function head({ head: centre, t, h }: Joints, view: View, girl: boolean): Stroke[] {
+  const up = t + h
+  const forward = view === 'side' ? up - 90 : up + 180
+  const face = along(along(centre, forward, 1.5), up + 180, 0.8)
+  const eyes =
+    view === 'side'
+      ? [along(along(face, forward, 3.6), up, 0.6)]
+      : [90, -90].map(aside => along(along(face, up + aside, 2.6), up + 180, 0.6))
+  return [
+    ...(girl ? (view === 'side' ? ponytail(centre, up) : buns(centre)) : []),
+    dot(INK, 8.6, centre),
+    dot(SKIN[0], 7.2, face),
+    ...eyes.map(eye => dot(INK, 0.95, eye)),
+  ]
+}
+
+function ponytail(centre: Point, up: number): Stroke[] {
+  const tie = along(centre, up + 180, 2)
+  return [line(INK, 6, along(tie, up + 90, 6.8), along(tie, up + 90, 9.2))]
+}
+const buns = ([x, y]: Point) => [dot(INK, 3.2, [x - 8.5, y + 2]), dot(INK, 3.2, [x + 8.5, y + 2])]
+
+/** The figure, from what lies behind to what lies in front. */
+export function person(joints: Joints, view: View, clothes: Clothes, girl: boolean): Stroke[] {
+  const { an, af, ln, lf } = joints
+  if (view === 'front')
+    return [
+      ...leg(lf, clothes, 0),
+      ...leg(ln, clothes, 0),
+      ...trunk(joints, clothes),
+      ...arm(af, clothes, 0),
+      ...arm(an, clothes, 0),
+      ...head(joints, view, girl),
+    ]
+  return [
+    ...arm(af, clothes, 1),
+    ...leg(lf, clothes, 1),
+    ...trunk(joints, clothes),
+    ...leg(ln, clothes, 0),
+    ...head(joints, view, girl),
+    ...arm(an, clothes, 0),
+  ]
+}
