@@ -25,17 +25,20 @@ const MODULES = {
 
 type Motion = (typeof MODULES)[keyof typeof MODULES]['motion']
 
+const MOST = 5
+
 /** Pictures of an animation in order, each pose once. */
 function pictures(motion: Motion, id: string): string[] {
-  const { frames } = motion._animFor(id)!
+  const { frames, steady } = motion._animFor(id)!
   const length = frames.reduce((sum, [, ms]) => sum + ms, 0)
   let time = 0
-  const moments = frames.flatMap(([, ms], i) => {
+  const keys = frames.flatMap(([, ms], i) => {
     const begin = time
     time += ms
     return i ? [begin] : [begin, begin + ms / 2]
   })
-  return [...new Set(moments.map(moment => motion.frameSVG(id, moment / length, 'girl')!))].slice(0, 5)
+  const moments = steady ? Array.from({ length: MOST }, (_, i) => (i * length) / MOST) : keys
+  return [...new Set(moments.map(moment => motion.frameSVG(id, moment / length, 'girl')!))].slice(0, MOST)
 }
 
 const STYLE = `

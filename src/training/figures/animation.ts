@@ -10,5 +10,7 @@ export interface Animation<Props> {
   /** What is held; the props stand still, this goes with the body. */
   eq?: readonly HeldItem[]
   frames: readonly Keyframe[]
+  /** Goes on at one speed, as a wheel does; else every key pose is a moment of rest. */
+  steady?: boolean
 }
 export type Library<Props> = Readonly<Record<string, Animation<Props>>>

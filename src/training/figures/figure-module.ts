@@ -1,6 +1,6 @@
 import { wantsStillness } from '../../look/stillness.ts'
 import type { Animation, Library } from './animation.ts'
-import { held } from './held-items.ts'
+import { held, isBehind } from './held-items.ts'
 import { type Clothes, person } from './person.ts'
 import { type SceneryTable, sceneryOf } from './scenery.ts'
 import { type Anchor, type Joints, type Point, type Pose, solve, type View } from './skeleton.ts'
@@ -77,12 +77,12 @@ export function figureModule<Props extends object>(description: FigureDescriptio
   function prepare(animation: Animation<Props>): Prepared {
     const ready = prepared.get(animation)
     if (ready) return ready
-    const { view, anchor } = animation
+    const { view, anchor, steady } = animation
     const frames = smooth(animation.frames, view)
     const length = loopLength(frames)
     const scenery = sceneryOf(description.scenery, animation.props ?? [])
     const moments = Array.from({ length: 25 }, (_, i) =>
-      jointsOf(poseAt(frames, (length * i) / 24), view, anchor),
+      jointsOf(poseAt(frames, (length * i) / 24, steady), view, anchor),
     )
     const made = {
       frames,
@@ -96,12 +96,11 @@ export function figureModule<Props extends object>(description: FigureDescriptio
 
   /** The figure with what it holds, at a time of its loop. */
   function figure(animation: Animation<Props>, time: number, gender?: string): Stroke[] {
-    const { view, anchor, eq = [] } = animation
-    const joints = jointsOf(poseAt(prepare(animation).frames, time), view, anchor)
-    return [
-      ...person(joints, view, clothes, gender === 'girl'),
-      ...eq.flatMap(item => held(item, joints, view)),
-    ]
+    const { view, anchor, steady, eq = [] } = animation
+    const joints = jointsOf(poseAt(prepare(animation).frames, time, steady), view, anchor)
+    const drawn = (behind: boolean) =>
+      eq.filter(item => isBehind(item) === behind).flatMap(item => held(item, joints, view))
+    return [...drawn(true), ...person(joints, view, clothes, gender === 'girl'), ...drawn(false)]
   }
 
   function picture(animation: Animation<Props>, figures: string): string {

@@ -129,8 +129,8 @@ export const GYM_EQUIPMENT: SceneryTable<GymEquipment> = {
     top: y,
   }),
   bike: x => {
-    const hub: Point = [x + 22, -9]
-    const crank: Point = [x + 20, -14]
+    const hub: Point = [x + 23, -10]
+    const crank: Point = [x + 13, -17]
     const [saddle, handle]: [Point, Point] = [
       [x - 5, -44],
       [x + 25, -55],

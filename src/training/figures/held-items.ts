@@ -18,8 +18,10 @@ export type HeldItem =
   | { t: 'padAnkle' }
   | { t: 'padThigh' }
   | { t: 'footplate'; ang: number }
-  /** Grips of a machine, on a lever. */
-  | { t: 'handles'; ang?: number; len?: number }
+  /** Grips of a machine, on a lever that turns about a point. */
+  | { t: 'handles'; from: Point }
+  /** Under both feet, with their rods to a point of the machine. */
+  | { t: 'pedals'; from: Point }
 
 const PLATE = '#2B3448'
 const RIM = '#6B7A94'
@@ -84,6 +86,9 @@ function grip(at: Point, handle: 'bar' | 'rope' | undefined, view: View): Stroke
   return view === 'front' ? line(METAL, 2, by(at, -14, 0), by(at, 14, 0)) : dot(METAL, 1.8, at)
 }
 
+/** What the body hides in part. */
+export const isBehind = ({ t }: HeldItem): boolean => t === 'handles' || t === 'pedals'
+
 /** The drawing of something held, on the joints of one moment. */
 export function held(item: HeldItem, joints: Joints, view: View): Stroke[] {
   const { an, af, ln, neck, t } = joints
@@ -128,19 +133,19 @@ export function held(item: HeldItem, joints: Joints, view: View): Stroke[] {
       return [dot(PLATE, 3.8, ln.a)]
     case 'padThigh':
       return [dot(PLATE, 3.4, between(ln.h, ln.k, 0.75))]
-    case 'footplate': {
-      const middle = between(ln.a, ln.t)
+    case 'footplate':
       return [
-        line(METAL, 2.4, middle, along(middle, item.ang - 90, 14)),
-        line(METAL_DARK, 3.4, along(middle, item.ang, -9), along(middle, item.ang, 9)),
+        line(METAL, 2.4, ln.t, along(ln.t, item.ang + 90, 14)),
+        line(METAL_DARK, 3.4, along(ln.t, item.ang, -6), along(ln.t, item.ang, 12)),
       ]
-    }
     case 'handles': {
       const hand = hands(joints)
-      return [
-        line(METAL, 2.2, hand, along(hand, item.ang ?? 0, item.len ?? 10)),
-        line(METAL_DARK, 5, hand, hand),
-      ]
+      return [line(METAL, 2.6, item.from, hand), dot(METAL_DARK, 2.6, item.from), dot(METAL_DARK, 3, hand)]
     }
+    case 'pedals':
+      return [joints.lf, joints.ln].flatMap(({ a, t: toe }) => [
+        line(METAL, 2, item.from, by(between(a, toe), 0, 3)),
+        line(METAL_DARK, 2, by(a, 0, 3), by(toe, 1, 3)),
+      ])
   }
 }

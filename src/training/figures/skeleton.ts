@@ -33,6 +33,8 @@ export interface Pose {
   kt?: Partial<Record<LegKey, Point>>
   /** How much of their length the two parts of a limb show. */
   sc?: Partial<Record<LimbKey, Point>>
+  /** How much of its length the trunk shows: less while it leans towards whoever looks on. */
+  trunk?: number
   /** How high over the ground, and how far to the right, a figure without a pelvis of its own is. */
   lift?: number
   dx?: number
@@ -130,12 +132,13 @@ function legOf(pose: Pose, key: LegKey, h: Point, foot: number): Leg {
 /** Where every joint is while the pelvis is at a point. */
 function jointsAt(pose: Pose, view: View, pel: Point): Joints {
   const t = pose.to ? angleTo(pel, pose.to) : pose.t
-  const neck = neckOf(pel, t)
+  const trunk = pose.trunk ?? 1
+  const neck = along(pel, t, TRUNK * trunk)
   const beside = ([x, y]: Point, by: number): Point => [x + by, y]
   return {
     pel,
     neck,
-    head: along(neck, t + pose.h, HEAD),
+    head: along(neck, t + pose.h, HEAD * trunk),
     t,
     h: pose.h,
     bend: pose.bend,

@@ -7,6 +7,10 @@ export type Keyframe = readonly [pose: Pose, ms: number]
 export const play = (at: (d: number) => Pose, ...steps: (readonly [d: number, ms: number])[]): Keyframe[] =>
   steps.map(([d, ms]) => [at(d), ms])
 
+/** A steady turn: what its poses leave out is little enough to be gone through at one speed. */
+export const turn = (at: (phase: number) => Pose, ms: number, steps = 16): Keyframe[] =>
+  Array.from({ length: steps }, (_, i) => [at(i / steps), ms / steps])
+
 export const loopLength = (frames: readonly Keyframe[]): number => frames.reduce((sum, [, ms]) => sum + ms, 0)
 
 const ease = (share: number) => 0.5 - 0.5 * Math.cos(Math.PI * share)
@@ -24,8 +28,8 @@ function blend(a: unknown, b: unknown, share: number): unknown {
   return mixed
 }
 
-/** The pose at a time of the loop, in milliseconds; every change begins and ends at rest. */
-export function poseAt(frames: readonly Keyframe[], time: number): Pose {
+/** The pose at a time of the loop, in milliseconds; every change begins and ends at rest, unless it is steady. */
+export function poseAt(frames: readonly Keyframe[], time: number, steady = false): Pose {
   const length = loopLength(frames)
   let left = ((time % length) + length) % length
   let i = 0
@@ -37,7 +41,7 @@ export function poseAt(frames: readonly Keyframe[], time: number): Pose {
   const [next] = frames[(i + 1) % frames.length]!
   if (left === 0) return pose
   if (left === ms) return next
-  return blend(pose, next, ease(left / ms)) as Pose
+  return blend(pose, next, steady ? left / ms : ease(left / ms)) as Pose
 }
 
 const LIMBS = ['an', 'af', 'ln', 'lf'] as const
@@ -64,6 +68,7 @@ export function smooth(frames: readonly Keyframe[], view: View): Keyframe[] {
     const full: Pose = { ...pose }
     if (some(({ lift }) => lift)) full.lift ??= 0
     if (some(({ dx }) => dx)) full.dx ??= 0
+    if (some(({ trunk }) => trunk)) full.trunk ??= 1
     if (scaled.length) full.sc = { ...Object.fromEntries(scaled.map(key => [key, [1, 1]])), ...pose.sc }
     if (targets.length) {
       const joints = solve({ ...pose, p: pose.p ?? [0, 0] }, view)

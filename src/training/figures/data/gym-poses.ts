@@ -37,11 +37,7 @@ export const backSquat: PoseAt = d => {
   const bar = along(along(neckOf(p, t), t + 90, 3.6), t + 180, 1)
   return S({ p, t, ik: { ...FEET, ...handsAt(by(bar, 1, 1.5), 1) } })
 }
-export const frontSquat: PoseAt = d => {
-  const { p, t } = squatting(d, 18)
-  const bar = along(along(neckOf(p, t), t - 90, 5), t + 180, 1.5)
-  return S({ p, t, ik: { ...FEET, ...handsAt(by(bar, -1, 0.5)) } })
-}
+export const frontSquat: PoseAt = d => S({ ...squatting(d, 18), an: [82, 250], af: [78, 246], ik: FEET })
 /** A point in front of the chest. */
 const atChest = (p: Point, t: number, ahead: number, down: number) =>
   along(along(neckOf(p, t), t - 90, ahead), t + 180, down)
@@ -51,8 +47,8 @@ export const gobletSquat: PoseAt = d => {
   return S({ p, t, ik: { ...FEET, ...handsAt(atChest(p, t, 6, 7)) } })
 }
 export const freeSquat: PoseAt = d => {
-  const { p, t } = squatting(d, 30)
-  return S({ p, t, ik: { ...FEET, ...handsAt([part(14, 22, d), part(-58, -38, d)]) } })
+  const arms = { an: [part(14, 86, d), part(12, 90, d)], af: [part(-4, 82, d), part(-4, 88, d)] } as const
+  return S({ ...squatting(d, 30), ...arms, ik: FEET })
 }
 const pressing = (x: number, y: number, foot: number) =>
   S({
@@ -62,8 +58,8 @@ const pressing = (x: number, y: number, foot: number) =>
     ...soles(foot),
     ik: { ...handsAt([2, -16]), ln: [x, y, 1], lf: [x + 1, y + 0.5, 1] },
   })
-export const legPress: PoseAt = d => pressing(part(33, 18, d), part(-33, -27, d), -45)
-export const pressedCalf: PoseAt = d => pressing(33, -33, part(-45, -20, d))
+export const legPress: PoseAt = d => pressing(part(33, 18, d), part(-33, -27, d), 205)
+export const pressedCalf: PoseAt = d => pressing(33, -33, part(215, 155, d))
 export const bulgarianSquat: PoseAt = d => {
   const [p, t]: [Point, number] = [[part(-4, -6, d), part(-40, -23, d)], part(176, 166, d)]
   return S({
@@ -79,7 +75,7 @@ export const reverseLunge: PoseAt = d => {
     p,
     t,
     lf: [0, 0, part(90, 30, d)],
-    ik: { ...atSides(p, t), ln: [3, -3, 1], lf: [part(-3, -26, d), part(-3, -5, d), 1] },
+    ik: { ...atSides(p, t), ln: [3, -3, 1], lf: [part(-3, -26, d), part(-3, -7.5, d), 1] },
   })
 }
 export const stepUp: PoseAt = d => {
@@ -98,20 +94,19 @@ const onLegMachine = (shin: number, foot: number) =>
 export const legExtension: PoseAt = d => onLegMachine(part(5, 85, d), part(90, 170, d))
 export const legCurl: PoseAt = d => onLegMachine(part(60, -10, d), part(150, 80, d))
 export const standingCalf: PoseAt = d => {
-  const y = part(-46, -50, d)
+  const y = part(-43.8, -50, d)
   return S({
     p: [0, y],
     ...soles(part(110, 45, d)),
-    ik: { an: [16, y - 18, -1], af: [1, y + 28, -1], ...feetAt(2, y + 38.5) },
+    ik: { an: [20, y - 18, -1], af: [1, y + 28, -1], ...feetAt(part(2, 3.4, d), y + 38.5) },
   })
 }
 
 /* Hips */
 
 export const romanianDeadlift: PoseAt = d => {
-  const [p, t]: [Point, number] = [[part(0, -10, d), part(-41.5, -38.5, d)], part(180, 102, d)]
-  const [x, y] = neckOf(p, t)
-  const hands = handsAt([x + 3 + 4 * d, Math.min(-6, y + 28 - 4 * d)])
+  const [p, t]: [Point, number] = [[part(0, -15, d), part(-41.5, -37, d)], part(180, 112, d)]
+  const hands = handsAt([part(3, 9, d), neckOf(p, t)[1] + 28.3])
   return S({ p, t, h: part(0, 30, d), ik: { ...FEET, ...hands } })
 }
 export const hipHinge: PoseAt = d =>
@@ -122,20 +117,17 @@ export const hipHinge: PoseAt = d =>
     ...(d ? { an: [-40, -110], af: [-30, -100] } : HIPS),
     ik: FEET,
   })
-export const deadlift: PoseAt = d =>
-  S({
-    p: [part(0, -12, d), part(-41.5, -27, d)],
-    t: part(180, 120, d),
-    h: part(0, 25, d),
-    ik: { ...feetAt(3), ...handsAt([part(3, 9, d), part(-10, -8.5, d)]) },
-  })
+export const deadlift: PoseAt = d => {
+  const [p, t]: [Point, number] = [[part(0, -13, d), part(-41.5, -25, d)], part(180, 112, d)]
+  return S({ p, t, h: part(0, 25, d), ik: { ...feetAt(3), ...handsAt([part(3, 9, d), part(-43, -8.5, d)]) } })
+}
 export const sumoDeadlift: PoseAt = d => {
-  const [thigh, shin, hand] = [part(14, 52, d), part(10, -10, d), part(-15, -2, d)]
+  const [y, trunk] = [part(-40, -22, d), part(1, 0.85, d)]
+  const hand = y - 30 * trunk + 28
   return F({
-    p: [0, part(-40, -26, d)],
-    ln: [thigh, shin, 80],
-    lf: [-thigh, -shin, -80],
-    ik: { an: [1, hand, 1], af: [-1, hand, -1] },
+    p: [0, y],
+    trunk,
+    ik: { an: [1, hand, 1], af: [-1, hand, -1], ln: [15, -3, 1], lf: [-15, -3, -1] },
   })
 }
 export const hipThrust: PoseAt = d => {
@@ -172,8 +164,10 @@ const lying = (hands: Point, side: number) =>
 const LYING_NECK = neckOf([0, -21.5], -90)
 
 export const benchPress: PoseAt = d => lying(by(LYING_NECK, part(2, 8, d), part(-28, -7, d)), -1)
-export const skullCrusher: PoseAt = d =>
-  lying(d ? along(by(LYING_NECK, 2, -15), -62, 13) : by(LYING_NECK, 2, -29), 1)
+export const skullCrusher: PoseAt = d => {
+  const arm = [184, part(182, 292, d)] as const
+  return S({ p: [0, -21.5], t: -90, ...soles(90), an: arm, af: arm, ik: feetAt(19) })
+}
 export const inclinePress: PoseAt = d => {
   const neck = neckOf([0, -22], -140)
   return S({
@@ -181,7 +175,7 @@ export const inclinePress: PoseAt = d => {
     t: -140,
     h: 10,
     ...soles(90),
-    ik: { ...feetAt(16), ...handsAt(by(neck, part(10, 9, d), part(-26, -4, d)), 1) },
+    ik: { ...feetAt(16), ...handsAt(by(neck, part(10, 9, d), part(-26, -4, d))) },
   })
 }
 const seated = (hands: Point, more: Partial<Pose> = {}, side = -1) =>
@@ -191,11 +185,11 @@ const SEATED_NECK = neckOf([0, -25], 180)
 export const chestPress: PoseAt = d => seated(by(SEATED_NECK, part(8, 27, d), 2))
 export const pushUp: PoseAt = d =>
   S({
-    p: [part(-6, -4, d), part(-19, -9, d)],
+    p: [part(-5.2, -3.3, d), part(-21, -12, d)],
     to: [part(24, 26, d), part(-32, -14, d)],
     h: -10,
     ...soles(20),
-    ik: { an: [22, -2, -1], af: [21, -2, -1], ...feetAt(-42) },
+    ik: { an: [22, -2, -1], af: [21, -2, -1], ...feetAt(-42, -8) },
   })
 export const cableFly: PoseAt = d => {
   const [x, y] = [part(40, 6, d), part(-52, -62, d)]
@@ -209,7 +203,7 @@ export const dip: PoseAt = d =>
     lf: [18, -78, 10],
     ik: { an: [4, -60, -1], af: [3, -60, -1] },
   })
-const overhead = ([x, y]: Point, d: number): Point => [x + part(6, 1, d), y + part(1, -28, d)]
+const overhead = ([x, y]: Point, d: number): Point => [x + part(10, 3, d), y + part(1, -28, d)]
 export const standingPress: PoseAt = d =>
   S({
     p: [0, -41.5],
@@ -229,110 +223,107 @@ export const cableRaise: PoseAt = d => {
 /* Pulling */
 
 export const seatedRow: PoseAt = d => {
-  const [p, t]: [Point, number] = [[0, -12], part(165, 180, d)]
+  const [p, t]: [Point, number] = [[0, -14], part(165, 184, d)]
   return S({
     p,
     t,
-    ...soles(10),
-    ik: { ln: [30, -6, -1], lf: [31, -6, -1], ...handsAt(by(neckOf(p, t), part(26, 3, d), 12), 1) },
+    ...soles(160),
+    ik: { ...feetAt(32, -12), ...handsAt(by(neckOf(p, t), part(26, 5, d), part(10, 16, d))) },
   })
 }
 export const oneArmRow: PoseAt = d => {
-  const neck = neckOf([-4, -39], 98)
+  const neck = neckOf([-4, -39], 110)
   return S({
     p: [-4, -39],
-    t: 98,
-    h: 60,
+    t: 110,
+    h: 45,
     ik: {
-      an: [neck[0] + part(0, -9, d), part(-10, -26, d), 1],
-      af: [neck[0] + 1, -22, -1],
+      an: [neck[0] + part(0, -10, d), neck[1] + part(28, 13, d), -1],
+      af: [neck[0] + 3, -22, -1],
       ln: [2, -3, 1],
       lf: [-8, -23, 1],
     },
   })
 }
 export const bentOverRow: PoseAt = d => {
-  const [x] = neckOf([-10, -39], 130)
-  return S({
-    p: [-10, -39],
-    t: 130,
-    h: 35,
-    ik: { ...FEET, ...handsAt([x + part(1, -12, d), part(-14, -40, d)], 1) },
-  })
+  const neck = neckOf([-12, -38], 122)
+  const hands = by(neck, part(-2, -13, d), part(28, 16, d))
+  return S({ p: [-12, -38], t: 122, h: 35, ik: { ...FEET, ...handsAt(hands) } })
 }
 export const supportedRow: PoseAt = d => {
-  const [x] = neckOf([-10, -32], 140)
-  return S({
-    p: [-10, -32],
-    t: 140,
-    h: 30,
-    ik: { ...feetAt(-2), ...handsAt([x + part(3, -10, d), part(-8, -30, d)], 1) },
-  })
+  const neck = neckOf([-10, -32], 140)
+  const hands = by(neck, part(2, -10, d), part(28, 16, d))
+  return S({ p: [-10, -32], t: 140, h: 30, ik: { ...feetAt(-2), ...handsAt(hands) } })
 }
 const standing = (hands: Point, side = -1, t = 180) =>
   S({ p: [0, -41.5], t, ik: { ...FEET, ...handsAt(hands, side) } })
 const STANDING_NECK = neckOf([0, -41.5], 180)
 
-export const facePull: PoseAt = d => standing(by(STANDING_NECK, part(26, 6, d), part(-4, -10, d)), 1)
+export const facePull: PoseAt = d => {
+  const seen = [part(1, 0.5, d), part(1, 0.8, d)] as const
+  return {
+    ...standing(by(STANDING_NECK, part(27, 6, d), part(-4, -8, d)), 1),
+    sc: { an: seen, af: seen },
+  }
+}
 export const reverseFly: PoseAt = d => {
-  const a = part(8, 82, d)
-  return F({ p: [0, -40], an: [a, a - 10], af: [-a, 10 - a], ln: [4, 0, 80], lf: [-4, 0, -80] })
+  const a = part(4, 84, d)
+  return F({ p: [0, -40], trunk: 0.6, an: [a, a - 8], af: [-a, 8 - a], ln: [8, -3, 80], lf: [-8, 3, -80] })
 }
 export const pulldown: PoseAt = d => {
   const neck = neckOf([0, -25], 172)
   return seated(by(neck, part(3, 4, d), part(-28, 2, d)), { t: 172, h: part(-10, 0, d) })
 }
-export const pullUp: PoseAt = d =>
-  S({
-    p: [0, part(-50, -66, d)],
+export const pullUp: PoseAt = d => {
+  const legs = [12, -62, 20]
+  return S({
+    p: [0, part(-37.5, -62, d)],
     t: 182,
     h: part(-6, -12, d),
-    ln: [-8, 20, 90],
-    lf: [-6, 22, 90],
+    ln: legs,
+    lf: legs,
     ik: handsAt([4, -95]),
   })
-
+}
 /* Arms */
 
-export const curl: PoseAt = d => standing(along(by(STANDING_NECK, 1, 14), part(4, 160, d), 14))
+export const curl: PoseAt = d =>
+  S({ p: [0, -41.5], an: [4, part(8, 160, d)], af: [0, part(4, 156, d)], ik: FEET })
 export const pushdown: PoseAt = d =>
-  standing(along(by(neckOf([0, -41.5], 176), 2, 14), part(150, 10, d), 14), -1, 176)
-export const overheadTriceps: PoseAt = d =>
-  standing(along(by(STANDING_NECK, 3, -14), part(-10, -175, d), 13), 1)
-
+  S({ p: [0, -41.5], t: 176, an: [8, part(140, 12, d)], af: [4, part(136, 8, d)], ik: FEET })
+export const overheadTriceps: PoseAt = d => {
+  const arm = [170, part(325, 184, d)] as const
+  return S({ p: [0, -41.5], an: arm, af: arm, ik: FEET })
+}
 /* Trunk */
 
 const PLANK = S({
-  p: [-6, -12],
-  to: [24, -17],
+  p: [-6, -15],
+  to: [24, -18],
   ...soles(20),
   an: [0, 90],
   af: [0, 90],
-  ik: { ln: [-44, -3, 1], lf: [-43, -3, 1] },
+  ik: feetAt(-44, -8),
 })
 export const plank: PoseAt = d => ({ ...PLANK, bend: 1.2 * d })
 export const pallofPress: PoseAt = d => standing(by(STANDING_NECK, part(5, 27, d), 9))
 export const hangingKneeRaise: PoseAt = d =>
   S({
-    p: [0, -60],
+    p: [0, -53],
     t: 182,
-    ln: [part(-2, 95, d), part(0, -5, d), 90],
-    lf: [part(0, 92, d), part(2, -8, d), 90],
-    ik: { an: [4, -95, -1], af: [3, -95, -1] },
+    ln: [part(-2, 95, d), part(-4, -5, d), part(40, 60, d)],
+    lf: [part(0, 92, d), part(-2, -8, d), part(40, 60, d)],
+    ik: handsAt([4, -111]),
   })
 export const deadBug: PoseAt = d =>
   S({
     p: [0, -6],
     t: -90,
-    ...soles(90),
-    ik: {
-      an: [part(-30, -57, d), part(-35, -10, d), 1],
-      af: [-29, -35, 1],
-      ln: [19, -25, 1],
-      lf: [part(20, 38, d), part(-25, -10, d), 1],
-    },
+    an: [part(180, 258, d), part(180, 262, d)],
+    af: [180, 180],
+    ln: [180, 90, 150],
+    lf: [part(180, 98, d), part(90, 96, d), part(150, 140, d)],
   })
-
 /* Throws, jumps and swings */
 
 const TURNED = { p: [0, -41] as Point, ln: [3, 0, 80], lf: [-6, 0, -80] }
@@ -355,14 +346,10 @@ export const chestPass: PoseAt = d =>
     ik: { ln: [6, -3, 1], lf: [-4, -3, 1], ...handsAt(by(STANDING_NECK, part(7, 28, d), 6)) },
   })
 export const slam: PoseAt = d => {
-  const [p, t]: [Point, number] = [[part(0, -6, d), part(-41.5, -33, d)], part(184, 140, d)]
+  const [p, t]: [Point, number] = [[part(0, -8, d), part(-41.5, -31, d)], part(184, 128, d)]
   const [x, y] = neckOf(p, t)
-  return S({
-    p,
-    t,
-    h: part(-10, 20, d),
-    ik: { ...FEET, ...handsAt([part(x + 2, 16, d), part(y - 26, -10, d)]) },
-  })
+  const hands = handsAt([part(x + 2, 18, d), part(y - 26, -6, d)])
+  return S({ p, t, h: part(-10, 20, d), ik: { ...FEET, ...hands } })
 }
 
 /** On a box, and on the way there. */
@@ -377,40 +364,30 @@ export const BOX_JUMP = {
 
 const SHARE_OF_TURN = 2 * Math.PI
 
-export const cycling: PoseAt = crank => {
-  const pedal = (angle: number): Target => [...along([16, -14], angle, 6), 1]
+export const cycling: PoseAt = phase => {
+  const pedal = (angle: number): Target => [...along([9, -17], angle, 6), 1]
   return S({
-    p: [-4, -45],
+    p: [-4, -47],
     t: 160,
     h: 15,
     ...soles(100),
-    ik: { an: [30, -52, -1], af: [29, -52, -1], ln: pedal(crank), lf: pedal(crank + 180) },
+    ik: { an: [30, -57, -1], af: [29, -57, -1], ln: pedal(360 * phase), lf: pedal(360 * phase + 180) },
   })
 }
 export const rowing: PoseAt = d => {
-  const [p, t]: [Point, number] = [[part(-10, 16, d), -13], part(195, 145, d)]
-  const hands: Point = d > 0.4 ? [44, -22] : by(neckOf(p, t), 2 + 30 * d, 9)
-  return S({
-    p,
-    t,
-    ...soles(10),
-    ik: { ln: [44, -8, 1], lf: [45, -8, 1], ...handsAt(hands) },
-  })
+  const [p, t]: [Point, number] = [[part(-8, 9, d), -14], part(196, 146, d)]
+  const hands = by(neckOf(p, t), part(9, 24, d), part(16, 12, d))
+  return S({ p, t, ...soles(150), ik: { ...feetAt(30, -11), ...handsAt(hands) } })
 }
+/** A stride on a floor that is so high. */
 /** A moment of a stride, with the pelvis at a height. */
 export const walking =
-  (height: number): PoseAt =>
+  (floor = 0): PoseAt =>
   phase => {
-    const s = Math.sin(SHARE_OF_TURN * phase)
-    const [back, ahead] = [Math.max(0, -s), Math.max(0, s)]
-    return S({
-      p: [0, -height],
-      t: 178,
-      an: [-25 * s, -10 - 30 * back],
-      af: [25 * s, -10 - 30 * ahead],
-      ln: [28 * s, -8 - 10 * back, 90],
-      lf: [-28 * s, -8 - 10 * ahead, 90],
-    })
+    const [s, c] = [Math.sin(SHARE_OF_TURN * phase), Math.cos(SHARE_OF_TURN * phase)]
+    const foot = (side: number): Target => [12 * side * s, -3 - floor - 7 * Math.max(0, side * c), 1]
+    const arm = (side: number): Point => [26 * side * s, 26 * side * s + 14 + 8 * side * s]
+    return S({ p: [0, -40 - floor], t: 177, an: arm(-1), af: arm(1), ik: { ln: foot(1), lf: foot(-1) } })
   }
 export const elliptical: PoseAt = phase => {
   const [s, c] = [Math.sin(SHARE_OF_TURN * phase), Math.cos(SHARE_OF_TURN * phase)]
@@ -424,12 +401,8 @@ export const elliptical: PoseAt = phase => {
     },
   })
 }
-const carried = { an: [2, 0], af: [-2, 0] } as const
-export const CARRY = {
-  near: S({ ...carried, p: [0, -41], ln: [30, -6, 90], lf: [-10, -6, 90] }),
-  middle: S({ ...carried, p: [1, -41.5], ...soles(90) }),
-  far: S({ ...carried, p: [2, -41], ln: [-10, -6, 90], lf: [30, -6, 90] }),
-}
+/** With a dumbbell in each hand. */
+export const carrying: PoseAt = phase => ({ ...walking()(phase), an: [2, 0], af: [-2, 0] })
 
 /* Warm-up, balance, stretches */
 
@@ -437,27 +410,32 @@ export const armCircle = (upper: number, lower: number): Pose =>
   F({ an: [upper, lower], af: [-upper, -lower] })
 export const supportedBalance: PoseAt = d =>
   S({
-    p: [0.5 * d, -41.5],
-    t: 180 - d,
-    af: [-10 - 2 * d, part(-8, -10, d)],
+    p: [1.5 * d, -41.5],
+    t: 181 - 2 * d,
+    af: [part(-10, -30, d), part(-8, -24, d)],
     lf: [0, 0, 40],
-    ik: { ln: [2, -3, 1], lf: [-6, -18, 1], an: [20, -46, -1] },
+    ik: { ln: [2, -3, 1], lf: [-6, -18 - 3 * d, 1], an: [19.5, -53, -1] },
   })
 export const hamstringStretch: PoseAt = d =>
   S({
     p: [-7 - d, part(-41.5, -41, d)],
-    t: part(155, 140, d),
-    h: part(15, 20, d),
-    ln: [0, 0, 20],
-    ik: { ln: [22, -17, 1], lf: [-6, -3, 1], ...handsAt([part(16, 19, d), part(-32, -25, d)]) },
+    t: part(165, 135, d),
+    h: part(5, 20, d),
+    ln: [0, 0, 160],
+    ik: { ln: [22, -17, 1], lf: [-6, -3, 1], ...handsAt([part(8, 19, d), part(-36, -23, d)]) },
   })
 export const chestStretch: PoseAt = d =>
-  S({ p: [-2 * d, -41.5], t: 180 + 4 * d, ik: { ...FEET, an: [17, -74, -1] } })
+  S({
+    p: [part(-6, 3, d), -40.5],
+    t: 180 - 2 * d,
+    ik: { ln: [9, -3, 1], lf: [-8, -3, 1], an: [-22, -74, 1] },
+  })
 export const hipFlexorStretch: PoseAt = d =>
   S({
     ...HIPS,
-    p: [part(-4, 2, d), part(-23, -21, d)],
+    p: [part(-5, 3, d), part(-24.5, -22, d)],
     t: 180 - 2 * d,
-    lf: [0, 0, -150],
+    lf: [0, 0, -100],
     ik: { ln: [18, -3, 1], lf: [-20, -3, 1] },
   })
+/** With a dumbbell in each hand. */

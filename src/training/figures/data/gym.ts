@@ -1,6 +1,6 @@
 import type { Animation, Library } from '../animation.ts'
 import type { GymEquipment } from '../gym-equipment.ts'
-import { play } from '../timeline.ts'
+import { play, turn } from '../timeline.ts'
 import {
   armCircle,
   BOX_JUMP,
@@ -9,9 +9,9 @@ import {
   benchPress,
   bentOverRow,
   bulgarianSquat,
-  CARRY,
   cableFly,
   cableRaise,
+  carrying,
   chestPass,
   chestPress,
   chestStretch,
@@ -98,13 +98,13 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G03: {
     view: 'side',
     props: [{ backrest: [-4, -16, -120, 30] }, { seat: [-8, -16, 16] }],
-    eq: [{ t: 'footplate', ang: -45 }],
+    eq: [{ t: 'footplate', ang: 25 }],
     frames: play(legPress, [0, 700], [1, 800], [1, 150]),
   },
   G19: {
     view: 'side',
     props: [{ backrest: [-4, -16, -120, 30] }, { seat: [-8, -16, 16] }],
-    eq: [{ t: 'footplate', ang: -45 }],
+    eq: [{ t: 'footplate', ang: 25 }],
     frames: play(pressedCalf, [0, 550], [1, 550], [1, 200]),
   },
   G06: {
@@ -155,7 +155,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G17: { view: 'side', eq: [{ t: 'kb' }], frames: play(swing, [0, 450], [1, 450], [1, 120]) },
   G18: {
     view: 'side',
-    props: [{ step: [-8, 20, 5] }, { wall: 20 }],
+    props: [{ step: [5, 15, 5] }, { wall: 20 }],
     eq: [{ t: 'db1', hand: 'af' }],
     frames: play(standingCalf, [0, 550], [1, 550], [1, 300]),
   },
@@ -187,7 +187,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G22: {
     view: 'side',
     props: [{ seat: [-8, -28, 20] }, { backrest: [-9, -28, 180, 34] }],
-    eq: [{ t: 'handles', ang: 120, len: 12 }],
+    eq: [{ t: 'handles', from: [24, -3] }],
     frames: play(chestPress, [0, 650], [1, 650], [1, 150]),
   },
   G25: { view: 'side', props: [{ mat: [-50, 36] }], frames: play(pushUp, [0, 600], [1, 700], [1, 150]) },
@@ -213,7 +213,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G30: {
     view: 'side',
     props: [{ seat: [-10, -28, 20] }, { backrest: [-9, -28, 183, 34] }],
-    eq: [{ t: 'handles', ang: 180, len: 8 }],
+    eq: [{ t: 'handles', from: [-14, -60] }],
     frames: SEATED_PRESS,
   },
   G31: { view: 'front', eq: [{ t: 'db' }], frames: play(lateralRaise, [0, 600], [1, 600], [1, 250]) },
@@ -238,7 +238,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G35: { view: 'side', eq: [{ t: 'bb' }], frames: play(bentOverRow, [0, 650], [1, 650], [1, 200]) },
   G36: {
     view: 'side',
-    props: [{ incline: [-14, -18, 140, 36] }],
+    props: [{ incline: [-11, -15, 140, 36] }],
     eq: [{ t: 'db' }],
     frames: play(supportedRow, [0, 650], [1, 650], [1, 200]),
   },
@@ -251,7 +251,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G38: { view: 'front', eq: [{ t: 'db' }], frames: play(reverseFly, [0, 600], [1, 600], [1, 250]) },
   G39: {
     view: 'side',
-    props: [{ seat: [-8, -28, 18] }, { column: -14 }],
+    props: [{ seat: [-8, -28, 18] }, { column: -14 }, { pbar: [-14, -92, 18] }],
     eq: [{ t: 'cable', from: [3, -90], handle: 'bar' }, { t: 'padThigh' }],
     frames: play(pulldown, [0, 650], [1, 650], [1, 200]),
   },
@@ -293,12 +293,8 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G53: {
     view: 'side',
     eq: [{ t: 'db' }],
-    frames: [
-      [CARRY.near, 380],
-      [CARRY.middle, 300],
-      [CARRY.far, 380],
-      [CARRY.middle, 300],
-    ],
+    frames: turn(carrying, 1360),
+    steady: true,
   },
   G54: {
     view: 'side',
@@ -327,19 +323,29 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G60: {
     view: 'side',
     props: [{ bike: -4 }],
-    frames: play(cycling, [0, 250], [90, 250], [180, 250], [270, 250]),
+    eq: [{ t: 'pedals', from: [9, -14] }],
+    frames: turn(cycling, 1000),
+    steady: true,
   },
-  G61: { view: 'side', props: [{ rower: [-20, 50] }], frames: play(rowing, [0, 700], [1, 800]) },
+  G61: {
+    view: 'side',
+    props: [{ rower: [-20, 50] }],
+    eq: [{ t: 'cable', from: [48, -18], handle: 'bar' }],
+    frames: play(rowing, [0, 700], [1, 800]),
+  },
   G62: {
     view: 'side',
     props: [{ tread: [-30, 26] }],
-    frames: play(walking(46), [0, 300], [0.25, 300], [0.5, 300], [0.75, 300]),
+    frames: turn(walking(5), 1200),
+    steady: true,
   },
-  G64: { view: 'side', frames: play(walking(41), [0, 300], [0.25, 300], [0.5, 300], [0.75, 300]) },
+  G64: { view: 'side', frames: turn(walking(), 1200), steady: true },
   G63: {
     view: 'side',
     props: [{ ellip: 6 }],
-    frames: play(elliptical, [0, 300], [0.25, 300], [0.5, 300], [0.75, 300]),
+    eq: [{ t: 'pedals', from: [-22, -8] }],
+    frames: turn(elliptical, 1200),
+    steady: true,
   },
   G70: {
     view: 'front',
@@ -355,7 +361,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
     props: [{ step: [16, 14, 14] }],
     frames: play(hamstringStretch, [0, 1500], [1, 1500]),
   },
-  G74: { view: 'side', props: [{ wall: 18 }], frames: play(chestStretch, [0, 1500], [1, 1500]) },
+  G74: { view: 'side', props: [{ wall: -28 }], frames: play(chestStretch, [0, 1500], [1, 1500]) },
   G75: { view: 'side', props: [{ mat: [-40, 34] }], frames: play(hipFlexorStretch, [0, 1500], [1, 1500]) },
 }
 // biome-ignore-end format: one a line
