@@ -6,6 +6,8 @@ import type { Keyframe } from './timeline.ts'
 export interface Animation<Props> {
   view: View
   anchor?: Anchor
+  /** Seen from the side, but with the face turned to whoever looks on. */
+  facing?: boolean
   props?: readonly Props[]
   /** What is held; the props stand still, this goes with the body. */
   eq?: readonly HeldItem[]

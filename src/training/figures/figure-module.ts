@@ -96,11 +96,15 @@ export function figureModule<Props extends object>(description: FigureDescriptio
 
   /** The figure with what it holds, at a time of its loop. */
   function figure(animation: Animation<Props>, time: number, gender?: string): Stroke[] {
-    const { view, anchor, steady, eq = [] } = animation
+    const { view, anchor, steady, facing, eq = [] } = animation
     const joints = jointsOf(poseAt(prepare(animation).frames, time, steady), view, anchor)
     const drawn = (behind: boolean) =>
       eq.filter(item => isBehind(item) === behind).flatMap(item => held(item, joints, view))
-    return [...drawn(true), ...person(joints, view, clothes, gender === 'girl'), ...drawn(false)]
+    return [
+      ...drawn(true),
+      ...person(joints, view, clothes, gender === 'girl', facing ? 'front' : view),
+      ...drawn(false),
+    ]
   }
 
   function picture(animation: Animation<Props>, figures: string): string {

@@ -22,7 +22,7 @@ export interface Furniture {
 
 const WOOD = '#C9D6E8'
 const DASHES = ' stroke-dasharray="4 3"'
-const YELLOW = '#F2B705'
+export const YELLOW = '#F2B705'
 
 export const mat = ([from, to]: readonly [number, number], y = -0.2): Scenery => ({
   drawing: block(from, y, to - from, 2.6, '#B7E4CB', 1.3),

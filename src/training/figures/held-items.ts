@@ -1,3 +1,4 @@
+import { YELLOW } from './furniture.ts'
 import { METAL, METAL_DARK } from './gym-equipment.ts'
 import { type ArmKey, along, angleTo, between, type Joints, type Point, type View } from './skeleton.ts'
 import { curve, dot, line, type Stroke } from './strokes.ts'
@@ -12,6 +13,8 @@ export type HeldItem =
   | { t: 'db' }
   | { t: 'db1'; at?: 'chest'; vertical?: boolean; hand?: ArmKey }
   | { t: 'kb' }
+  /** An exercise band or a towel, from hand to hand or from a point to the hands. */
+  | { t: 'band'; from?: Point; towel?: boolean }
   | { t: 'mb' }
   | { t: 'cable'; from: Point; hand?: ArmKey; handle?: 'bar' | 'rope' }
   | { t: 'cable2'; fromN: Point; fromF: Point }
@@ -110,6 +113,10 @@ export function held(item: HeldItem, joints: Joints, view: View): Stroke[] {
     }
     case 'kb':
       return kettlebell(joints)
+    case 'band': {
+      const ends = item.from ? [item.from, hands(joints)] : [af.w, an.w]
+      return [line(YELLOW, item.towel ? 3.6 : 1.8, ...ends)]
+    }
     case 'mb':
       return ball(hands(joints))
     case 'cable': {

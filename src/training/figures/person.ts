@@ -39,7 +39,7 @@ function head({ head: centre, t, h }: Joints, view: View, girl: boolean): Stroke
       ? [along(along(face, forward, 3.6), up, 0.6)]
       : [90, -90].map(aside => along(along(face, up + aside, 2.6), up + 180, 0.6))
   return [
-    ...(girl ? (view === 'side' ? ponytail(centre, up) : buns(centre)) : []),
+    ...(girl ? (view === 'side' ? ponytail(centre, up) : buns(centre, up)) : []),
     dot(INK, 8.6, centre),
     dot(SKIN[0], 7.2, face),
     ...eyes.map(eye => dot(INK, 0.95, eye)),
@@ -50,10 +50,17 @@ function ponytail(centre: Point, up: number): Stroke[] {
   const tie = along(centre, up + 180, 2)
   return [line(INK, 6, along(tie, up + 90, 6.8), along(tie, up + 90, 9.2))]
 }
-const buns = ([x, y]: Point) => [dot(INK, 3.2, [x - 8.5, y + 2]), dot(INK, 3.2, [x + 8.5, y + 2])]
+const buns = (centre: Point, up: number) =>
+  [90, -90].map(aside => dot(INK, 3.2, along(along(centre, up + aside, 8.5), up + 180, 2)))
 
 /** The figure, from what lies behind to what lies in front. */
-export function person(joints: Joints, view: View, clothes: Clothes, girl: boolean): Stroke[] {
+export function person(
+  joints: Joints,
+  view: View,
+  clothes: Clothes,
+  girl: boolean,
+  face: View = view,
+): Stroke[] {
   const { an, af, ln, lf } = joints
   if (view === 'front')
     return [
@@ -62,14 +69,14 @@ export function person(joints: Joints, view: View, clothes: Clothes, girl: boole
       ...trunk(joints, clothes),
       ...arm(af, clothes, 0),
       ...arm(an, clothes, 0),
-      ...head(joints, view, girl),
+      ...head(joints, face, girl),
     ]
   return [
     ...arm(af, clothes, 1),
     ...leg(lf, clothes, 1),
     ...trunk(joints, clothes),
     ...leg(ln, clothes, 0),
-    ...head(joints, view, girl),
+    ...head(joints, face, girl),
     ...arm(an, clothes, 0),
   ]
 }

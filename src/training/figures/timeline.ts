@@ -41,7 +41,25 @@ export function poseAt(frames: readonly Keyframe[], time: number, steady = false
   const [next] = frames[(i + 1) % frames.length]!
   if (left === 0) return pose
   if (left === ms) return next
-  return blend(pose, next, steady ? left / ms : ease(left / ms)) as Pose
+  const share = steady ? left / ms : ease(left / ms)
+  const between = blend(pose, next, share) as Pose
+  return pose.p && next.p && between.ik && !steady
+    ? { ...between, ik: { ...between.ik, ...lifted(pose, next, between.ik, share) } }
+    : between
+}
+
+const FLOOR = -10
+
+/** A foot that leaves its place on the floor for another one is lifted on the way. */
+function lifted(from: Pose, to: Pose, now: NonNullable<Pose['ik']>, share: number): Pose['ik'] {
+  const feet: Pose['ik'] = {}
+  for (const key of ['ln', 'lf'] as const) {
+    const [a, b, foot] = [from.ik?.[key], to.ik?.[key], now[key]]
+    if (!a || !b || !foot || Math.max(a[1], b[1]) < FLOOR) continue
+    const way = Math.abs(b[0] - a[0])
+    if (way > 3) feet[key] = [foot[0], foot[1] - Math.min(7, way / 3) * Math.sin(Math.PI * share), foot[2]]
+  }
+  return feet
 }
 
 const LIMBS = ['an', 'af', 'ln', 'lf'] as const

@@ -1,26 +1,10 @@
 import { along, F, neckOf, type Point, type Pose, S, type Target } from '../skeleton.ts'
+import { by, FEET, feetAt, HIPS, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
 
 /**
  * The poses of the gym exercises. Most are functions of how far the movement has come: 0 is its start, 1 its end. The
  * figure faces right, on the ground at y = 0.
  */
-
-type PoseAt = (d: number) => Pose
-
-/** What lies between two values. */
-const part = (from: number, to: number, d: number) => from + (to - from) * d
-const by = ([x, y]: Point, dx: number, dy: number): Point => [x + dx, y + dy]
-
-/** Both hands at a point, the far one a little behind; −1 bends an elbow back, 1 forward. */
-const handsAt = ([x, y]: Point, near = -1, far = near) => ({
-  an: [x, y, near] as Target,
-  af: [x - 0.5, y, far] as Target,
-})
-/** Both feet, with flat soles unless told otherwise. */
-const feetAt = (x: number, y = -3) => ({ ln: [x, y, 1] as Target, lf: [x + 1, y, 1] as Target })
-const FEET = feetAt(2)
-const soles = (foot: number) => ({ ln: [0, 0, foot], lf: [0, 0, foot] })
-const HIPS = { an: [30, -40], af: [-30, 40] } as const
 
 /** Dumbbells that hang at the sides. */
 const atSides = (p: Point, t: number) => {

@@ -1,0 +1,358 @@
+import { F, type Point, type Pose, S, type Target } from '../skeleton.ts'
+import {
+  exchanged,
+  FEET,
+  feetAt,
+  HIPS,
+  HIPS_FRONT,
+  handsAt,
+  mirrored,
+  type PoseAt,
+  part,
+  soles,
+} from './pose-parts.ts'
+
+/** Poses on the feet, shared by the home and the corrective programme. */
+
+/* From the side */
+
+const step = S({ ln: [72, -5, 90], lf: [0, 0, 90], an: [-35, -15], af: [40, 110] })
+/** One knee high, then the other. */
+export const marching: PoseAt = d => (d ? exchanged(step) : step)
+const highStep = S({ ln: [94, 2, 80], lf: [0, 0, 90], an: [-45, 10], af: [48, 125] })
+export const highMarching: PoseAt = d => (d ? exchanged(highStep) : highStep)
+
+/** Hops from foot to foot; the knees rise by an angle. */
+export const hopping =
+  (knee: number, height: number): PoseAt =>
+  phase => {
+    const s = Math.sin(2 * Math.PI * phase)
+    const [near, far] = [Math.max(0, s), Math.max(0, -s)]
+    const leg = (up: number) => [knee * up + 8, -8 - 14 * up, 70]
+    return S({
+      lift: height * s * s,
+      ln: leg(near),
+      lf: leg(far),
+      an: [-40 * s, 40 - 40 * s],
+      af: [40 * s, 40 + 40 * s],
+    })
+  }
+
+/** Heel to toe along a line. */
+export const tandem: PoseAt = phase => {
+  const [s, c] = [Math.sin(2 * Math.PI * phase), Math.cos(2 * Math.PI * phase)]
+  const foot = (side: number): Target => [4.5 * side * s, -3 - 6 * Math.max(0, side * c), 1]
+  return S({ p: [0, -41.2], an: [34 + 3 * s, 24], af: [-34 + 3 * s, -24], ik: { ln: foot(1), lf: foot(-1) } })
+}
+
+/** Arms forward, hips back and down. */
+export const squat =
+  (depth: number): PoseAt =>
+  d =>
+    S({
+      p: [-11 * depth * d, -41.5 + 19 * depth * d],
+      t: 180 - 30 * depth * d,
+      an: [part(8, 86, d), part(6, 90, d)],
+      af: [part(-4, 82, d), part(-4, 88, d)],
+      ik: FEET,
+    })
+const READY = { an: [-30, 20], af: [-36, 14] } as const
+export const readyPosition = (x = 0): Pose =>
+  S({ ...READY, p: [x - 6, -32], t: 150, h: 12, ik: feetAt(x + 2) })
+export const tall = (change: Partial<Pose> = {}): Pose =>
+  S({ p: [0, -41.5], ...change, ik: { ...FEET, ...change.ik } })
+const OVERHEAD = { an: [168, 174], af: [162, 170] } as const
+/** Up on the toes, with the hands overhead. */
+export const onToes: PoseAt = () => S({ ...OVERHEAD, p: [2, -46], ...soles(45), ik: feetAt(3.4, -7.2) })
+export const heelRaise: PoseAt = d =>
+  S({
+    ...HIPS,
+    p: [part(0, 2, d), part(-41.5, -46, d)],
+    ...soles(part(90, 42, d)),
+    ik: feetAt(part(2, 3.6, d), part(-3, -7.4, d)),
+  })
+
+/** The far foot stands, the near one steps back. */
+export const reverseLunge: PoseAt = d =>
+  S({
+    ...HIPS,
+    p: [part(9, -6, d), part(-41.5, -25, d)],
+    t: part(180, 177, d),
+    ln: [0, 0, part(90, 25, d)],
+    ik: { lf: [12, -3, 1], ln: [part(10, -27, d), part(-3, -8, d), 1] },
+  })
+/** From the lunge up onto one leg. */
+export const kneeDrive: PoseAt = () =>
+  S({ p: [11, -41.5], ln: [95, 5, 80], lf: [0, 0, 90], an: [-35, 5], af: [45, 125], ik: { lf: [12, -3, 1] } })
+/** Both feet stay, one far ahead of the other. */
+const split = (d: number, back: Target, foot: number): Pose =>
+  S({
+    ...HIPS,
+    p: [part(-3, -6, d), part(-36, -25, d)],
+    t: part(180, 176, d),
+    ln: [0, 0, foot],
+    ik: { lf: [12, -3, 1], ln: back },
+  })
+export const splitSquat: PoseAt = d => split(d, [-26, -8, 1], 25)
+/** The rear foot lies on a chair. */
+export const raisedSplitSquat: PoseAt = d => split(d, [-24, -25, 1], -40)
+const scissors = S({
+  p: [-2, -30],
+  t: 174,
+  an: [-40, 20],
+  af: [45, 110],
+  lf: [0, 0, 25],
+  ik: { ln: [16, -3, 1], lf: [-22, -8, 1] },
+})
+const scissorsUp = S({
+  p: [0, -52],
+  an: [40, 100],
+  af: [40, 100],
+  ...soles(40),
+  ik: { ln: [4, -15, 1], lf: [-4, -15, 1] },
+})
+/** Lands with one foot ahead, then with the other; between them it flies. */
+export const scissorJump: PoseAt = step => [scissors, scissorsUp, exchanged(scissors), scissorsUp][step]!
+
+export const legSwing: PoseAt = d =>
+  S({
+    p: [0, -41.8],
+    t: part(182, 177, d),
+    ln: [part(46, -34, d), part(40, -52, d), part(110, 60, d)],
+    an: [part(-10, 25, d), part(0, 45, d)],
+    ik: { lf: [1, -3, 1], af: [-23, -62, -1] },
+  })
+export const jump: PoseAt = () => S({ ...OVERHEAD, p: [1, -56], ...soles(40), ik: feetAt(2, -17.5) })
+export const broadJump = {
+  stand: S({ an: [5, 0], af: [0, -5], lift: 0, dx: 0 }),
+  load: S({ t: 148, ln: [62, -20, 90], lf: [62, -20, 90], an: [-62, -45], af: [-68, -50] }),
+  flight: S({
+    dx: 16,
+    lift: 11,
+    t: 162,
+    ln: [25, -25, 40],
+    lf: [25, -25, 40],
+    an: [140, 152],
+    af: [134, 146],
+  }),
+  landing: S({ dx: 32, t: 150, ln: [62, -20, 90], lf: [62, -20, 90], an: [80, 92], af: [75, 88] }),
+  end: S({ dx: 32, an: [5, 0], af: [0, -5] }),
+}
+export const bigStep: PoseAt = d => (d ? readyPosition(24) : S({ p: [0, -41.5], ik: FEET }))
+
+/** On the near leg, the far foot reaches ahead (1) or back (−1). */
+export const clockReach: PoseAt = side =>
+  S({
+    p: [-5 * side, side ? -37 : -41],
+    t: side < 0 ? 158 : 180,
+    h: side < 0 ? 15 : 0,
+    ...HIPS,
+    lf: [0, 0, side < 0 ? 50 : 100],
+    ik: {
+      ln: [2, -3, 1],
+      lf: [
+        [-24, -6],
+        [-4, -11],
+        [27, -4],
+      ][side + 1]!.concat(1) as unknown as Target,
+    },
+  })
+export const hingeOnOneLeg: PoseAt = d =>
+  S({
+    p: [part(0, -4, d), part(-41.5, -40, d)],
+    t: part(180, 98, d),
+    h: part(0, 10, d),
+    an: [part(6, 8, d), part(4, 4, d)],
+    af: [part(-4, 4, d), part(-4, 0, d)],
+    lf: [part(-5, -84, d), part(-12, -86, d), part(80, 10, d)],
+    ik: { ln: [2, -3, 1] },
+  })
+
+/* At a chair or a wall */
+
+export const CROSSED = { an: [28, 165], af: [24, 160] } as const
+/** Sitting, leaning forward, standing. */
+export const sitToStand: PoseAt = step =>
+  S({
+    ...CROSSED,
+    ...[{ t: 170, ln: [86, 0, 90], lf: [86, 0, 90] }, { t: 150, ln: [60, -8, 90], lf: [60, -8, 90] }, {}][
+      step
+    ],
+  })
+export const oneLeggedSit: PoseAt = d =>
+  S({
+    p: [part(0, -15, d), part(-41.5, -25, d)],
+    t: part(180, 150, d),
+    an: [part(40, 84, d), part(50, 88, d)],
+    af: [part(36, 80, d), part(46, 86, d)],
+    lf: [part(30, 82, d), part(20, 74, d), part(110, 160, d)],
+    ik: { ln: [2, -3, 1] },
+  })
+export const wallSit: PoseAt = d =>
+  S({
+    p: [0, -24],
+    t: 180,
+    h: -2 * d,
+    ...soles(90),
+    ik: { ...feetAt(19), ...handsAt([part(14, 15, d), -29]) },
+  })
+export const wallPushUp: PoseAt = d =>
+  S({
+    p: [part(9.4, 14, d), part(-40.6, -39, d)],
+    to: [part(17, 27, d), part(-70, -66, d)],
+    ik: { ...feetAt(0), ...handsAt([43, -67]) },
+  })
+export const chairDip: PoseAt = d =>
+  S({ p: [13, part(-21, -10, d)], t: 180, ...soles(90), ik: { ...feetAt(40), ...handsAt([5, -25]) } })
+
+/* With the hands on the floor, and back up */
+
+const foldedDown: Partial<Pose> = { p: [-4, -34], to: [14, -14], h: 60 }
+/** Standing, hands on the floor, plank. */
+export const inchworm: PoseAt = step =>
+  [
+    S({ p: [0, -41], to: [0, -90], ik: { ...feetAt(0), an: [4, -12, -1], af: [-4, -12, -1] } }),
+    S({ ...foldedDown, ik: { ...feetAt(0), an: [18, -2, -1], af: [16, -2, -1] } }),
+    S({
+      p: [36, -20],
+      to: [64, -30],
+      ...soles(25),
+      ik: { ...feetAt(0, -7.8), an: [64, -2, -1], af: [62, -2, -1] },
+    }),
+  ][step]!
+
+const DOWN: Record<'an' | 'af', Target> = { an: [21, -2, -1], af: [20, -2, -1] }
+export const BURPEE = {
+  stand: S({ p: [0, -41], to: [0, -90], ik: { ...feetAt(0), an: [4, -12, -1], af: [-3, -12, -1] } }),
+  squat: S({ p: [-6, -16], to: [24, -31], h: 30, ...soles(90), ik: { ...feetAt(1), ...DOWN } }),
+  halfPlank: S({
+    p: [-5, -22],
+    to: [20.4, -28],
+    ln: [0, 0, 25],
+    ik: { ln: [-40, -8, 1], lf: [0, -3, 1], ...DOWN },
+  }),
+  plank: S({ p: [-7.6, -20], to: [20.4, -30], ...soles(25), ik: { ...feetAt(-44, -8), ...DOWN } }),
+  jump: S({ p: [0, -52], to: [0, -99], ln: [2, 0, 40], lf: [2, 0, 40], an: [165, 172], af: [160, 168] }),
+  reach: S({ p: [0, -41], to: [0, -90], an: [165, 172], af: [160, 168], ik: feetAt(0) }),
+}
+
+/* From the front */
+
+/** Standing with the feet under the hips, or where they are told to be. */
+const facing = (change: Partial<Pose> = {}, near: Point = [7, -3], far: Point = [-7, -3]): Pose =>
+  F({ p: [0, -41.8], ...change, ik: { ln: [...near, 1], lf: [...far, -1], ...change.ik } })
+const sides = (upper: number, fore: number) => ({ an: [upper, fore], af: [-upper, -fore] }) as const
+
+const CIRCLE = [sides(62, 62), sides(88, 95), sides(112, 112), sides(88, 80)]
+export const armCircle: PoseAt = step => F(CIRCLE[step])
+export const hipCircle: PoseAt = step => {
+  const [x, y] = (
+    [
+      [6, 0],
+      [0, 1.5],
+      [-6, 0],
+      [0, -0.3],
+    ] as const
+  )[step]!
+  return facing({ ...HIPS_FRONT, p: [x, -40.5 + y], t: 180 + 1.9 * x, h: -1.9 * x }, [9, -3], [-9, -3])
+}
+
+/** The near knee rises to the middle, where the other arm meets it. */
+const crossing = (arms: Partial<Pose>): Pose =>
+  facing({ ...arms, t: 184, h: 6, ln: [202, 4, 60], sc: { ln: [0.62, 0.95] }, ik: { ln: undefined } })
+const BESIDE_HEAD = sides(112, 234)
+const byTurns =
+  (rest: Pose, near: Pose): PoseAt =>
+  step =>
+    [rest, near, rest, mirrored(near)][step]!
+export const kneeToElbow = byTurns(facing(BESIDE_HEAD), crossing({ an: [112, 234], af: [34, 172] }))
+export const kneeToHand = byTurns(facing(sides(40, 20)), crossing({ an: [75, 60], af: [40, 20] }))
+
+/** On one leg; the other thigh points at whoever looks on. */
+export const oneLegged = (change: Partial<Pose> = {}): Pose =>
+  F({ lf: [180, 4, -80], sc: { lf: [0.25, 1] }, ...change })
+export const balancing: PoseAt = d =>
+  oneLegged(d ? { an: [66, 36], af: [-56, -26], t: 182 } : { an: [60, 30], af: [-60, -30], t: 178 })
+const RAISED: Partial<Pose>[] = [sides(88, 88), sides(160, 172), { an: [160, 172], af: [-35, 60] }]
+export const balancingArms: PoseAt = step => oneLegged(RAISED[step])
+export const onCushion: PoseAt = d =>
+  oneLegged({ lift: 4.2, ...HIPS_FRONT, ...(d ? { t: 183, an: [50, -40] } : { t: 177 }) })
+
+const opened = F({ ...sides(162, 172), ln: [22, 22, 80], lf: [-22, -22, -80] })
+const flying = F({ ...sides(92, 100), ln: [12, 12, 80], lf: [-12, -12, -80], lift: 6 })
+export const jumpingJack: PoseAt = step => [F(), flying, opened, flying][step]!
+export const stepJack = byTurns(facing(), facing({ ...sides(162, 172), p: [6, -40.5] }, [24, -3]))
+const crossed = F({ an: [-28, -50], af: [28, 50], ln: [-12, -10, 60], lf: [12, 10, -60] })
+export const crossJack: PoseAt = step =>
+  [F({ ...sides(88, 90), ln: [20, 20, 80], lf: [-20, -20, -80] }), flying, crossed, flying][step]!
+export const crossStep = byTurns(
+  facing(sides(86, 88)),
+  facing({ an: [-28, -50], af: [28, 50], p: [-4, -40.5] }, [-14, -3], [-7, -3]),
+)
+
+/** On the near leg after a leap to that side; the other foot passes behind. */
+const skater = (dx: number, lift: number): Pose =>
+  F({
+    dx,
+    lift,
+    t: 172,
+    trunk: 0.9,
+    ln: [8, -8, 80],
+    lf: [30, 20, -50],
+    sc: { ln: [0.85, 0.9], lf: [0.8, 0.7] },
+    an: [-20, -50],
+    af: [-60, -30],
+  })
+const leap = (lift: number): Pose => F({ ...sides(50, 60), lift, ln: [20, 14, 80], lf: [-20, -14, -80] })
+export const skaterHop = byTurns(leap(7), skater(14, 0))
+export const skaterStep = byTurns(leap(0), skater(11, 0))
+export const lateralBound = byTurns(
+  leap(10),
+  oneLegged({ dx: 20, t: 178, trunk: 0.9, ...sides(60, 40), sc: { lf: [0.25, 1], ln: [0.9, 0.9] } }),
+)
+const soft: Partial<Pose> = {
+  ...sides(35, 70),
+  ln: [4, -2, 80],
+  lf: [-4, 2, -80],
+  sc: { ln: [0.88, 0.92], lf: [0.88, 0.92] },
+}
+export const lineHop = byTurns(F({ ...sides(45, 60), lift: 8 }), F({ ...soft, dx: 13 }))
+
+/** Feet at two places; the pelvis is over their middle. */
+const between = (near: number, far: number, change: Partial<Pose> = {}): Pose =>
+  facing({ ...HIPS_FRONT, p: [(near + far) / 2, -39.5], ...change }, [near, -3], [far, -3])
+/** A step to one side and back, a foot at a time. */
+export const sideStep =
+  (width: number, change: Partial<Pose> = {}): PoseAt =>
+  step => {
+    const [near, far] = (
+      [
+        [7, 7],
+        [width, 7],
+        [width, width - 14],
+        [width, 7],
+      ] as const
+    )[step]!
+    return between(near - width / 2 + 3.5, far - width / 2 - 10.5, change)
+  }
+export const boxStep = byTurns(between(7, -7), between(20, -7))
+export const lateralLunge = byTurns(
+  facing(),
+  facing({ p: [19, -32], t: 176, trunk: 0.88, an: [-20, 50], af: [20, 60] }, [31, -3], [-7, -3]),
+)
+const SQUAT: Partial<Pose> = { p: [0, -29], trunk: 0.88 }
+/** Up, down, hands to the knees, as somebody calls. */
+export const commands: PoseAt = step =>
+  [
+    facing(),
+    facing(sides(165, 174)),
+    facing(),
+    facing({ ...SQUAT, an: [-20, -60], af: [20, 60] }, [12, -3], [-12, -3]),
+    facing(),
+    facing({ p: [0, -36], trunk: 0.72, ...sides(22, -4) }, [10, -3], [-10, -3]),
+  ][step]!
+/** Wrings a towel in front of the chest. */
+export const towelWring: PoseAt = step => {
+  const turn = [0, 5, 0, -5][step]!
+  return facing({ ik: { an: [8, -58 - turn, 1], af: [-8, -58 + turn, -1] } })
+}
