@@ -15,7 +15,7 @@ export interface Furniture {
   table?: readonly [from: number, to: number, top: number]
   towel?: readonly [x: number, width: number]
   step?: readonly [from: number, to: number, height: number]
-  /** With an exercise band tied to it. */
+  /** To tie an exercise band to. */
   post?: number
   cushion?: readonly [middle: number, width: number]
 }
@@ -70,11 +70,7 @@ export const furniture = (shirt: string): SceneryTable<Furniture> => ({
     left: from,
     right: to,
   }),
-  post: x => ({
-    drawing: block(x - 2, -60, 4, 60, WOOD) + markup(line(YELLOW, 1.6, [x, -47], [x - 30, -47]), DASHES),
-    right: x + 3,
-    top: -61,
-  }),
+  post: x => ({ drawing: block(x - 2, -60, 4, 60, WOOD), right: x + 3, top: -61 }),
   cushion: ([middle, width]) => ({
     drawing: block(middle - width / 2, -4.5, width, 5, '#F7D7A8', 2.5),
   }),

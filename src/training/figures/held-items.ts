@@ -13,8 +13,8 @@ export type HeldItem =
   | { t: 'db' }
   | { t: 'db1'; at?: 'chest'; vertical?: boolean; hand?: ArmKey }
   | { t: 'kb' }
-  /** An exercise band or a towel, from hand to hand or from a point to the hands. */
-  | { t: 'band'; from?: Point; towel?: boolean }
+  /** An exercise band or a towel: from hand to hand unless it is tied elsewhere. */
+  | { t: 'band'; from?: Point | 'foot' | 'knees'; towel?: boolean }
   | { t: 'mb' }
   | { t: 'cable'; from: Point; hand?: ArmKey; handle?: 'bar' | 'rope' }
   | { t: 'cable2'; fromN: Point; fromF: Point }
@@ -114,8 +114,10 @@ export function held(item: HeldItem, joints: Joints, view: View): Stroke[] {
     case 'kb':
       return kettlebell(joints)
     case 'band': {
-      const ends = item.from ? [item.from, hands(joints)] : [af.w, an.w]
-      return [line(YELLOW, item.towel ? 3.6 : 1.8, ...ends)]
+      const width = item.towel ? 3.6 : 1.8
+      if (!item.from) return [line(YELLOW, width, af.w, an.w)]
+      if (item.from === 'knees') return [line(YELLOW, 3, joints.lf.k, ln.k)]
+      return [line(YELLOW, width, item.from === 'foot' ? between(ln.a, ln.t) : item.from, hands(joints))]
     }
     case 'mb':
       return ball(hands(joints))

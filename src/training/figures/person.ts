@@ -46,12 +46,15 @@ function head({ head: centre, t, h }: Joints, view: View, girl: boolean): Stroke
   ]
 }
 
+/** Hair that lies on the floor stays over it. */
+const overFloor = ([x, y]: Point): Point => [x, Math.min(y, -3)]
+
 function ponytail(centre: Point, up: number): Stroke[] {
   const tie = along(centre, up + 180, 2)
-  return [line(INK, 6, along(tie, up + 90, 6.8), along(tie, up + 90, 9.2))]
+  return [line(INK, 6, ...[6.8, 9.2].map(back => overFloor(along(tie, up + 90, back))))]
 }
 const buns = (centre: Point, up: number) =>
-  [90, -90].map(aside => dot(INK, 3.2, along(along(centre, up + aside, 8.5), up + 180, 2)))
+  [90, -90].map(aside => dot(INK, 3.2, overFloor(along(along(centre, up + aside, 8.5), up + 180, 2))))
 
 /** The figure, from what lies behind to what lies in front. */
 export function person(

@@ -1,5 +1,5 @@
 import { type Point, type Pose, S, type Target } from '../skeleton.ts'
-import { exchanged, feetAt, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
+import { exchanged, feetAt, HIPS, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
 
 /**
  * Poses on the floor, shared by the home and the corrective programme. Who lies on the back has the head to the left,
@@ -15,7 +15,7 @@ const bridge = (d: number, ln: Partial<Pose> = {}): Pose => {
   return S({
     p,
     to: [-30, -6],
-    h: part(0, -28, d),
+    h: part(-12, -40, d),
     ...soles(90),
     ...ln,
     ik: { ...handsAt([-1.5, -2.5]), ...feetAt(18) },
@@ -31,6 +31,7 @@ export const deadBug: PoseAt = d =>
   S({
     p: [0, -6],
     t: -90,
+    h: -12,
     an: [part(180, 256, d), part(180, 258, d)],
     af: [180, 180],
     ln: [180, 90, 150],
@@ -40,7 +41,7 @@ export const curlUp: PoseAt = d =>
   S({
     p: [0, -6],
     t: part(-90, -116, d),
-    h: part(0, -14, d),
+    h: part(-12, -16, d),
     ...soles(90),
     ik: { ...handsAt([part(-3, 6, d), part(-9, -22, d)]), ...feetAt(18) },
   })
@@ -66,14 +67,18 @@ export const hollowHold: PoseAt = d =>
     lf: [part(103, 107, d), part(102, 106, d), 120],
   })
 /** Under a table, with the hands at its edge. */
-export const tableRow: PoseAt = d =>
-  S({
+export const tableRow: PoseAt = d => {
+  const shown = [part(1, 0.6, d), part(1, 0.9, d)] as const
+  return S({
     p: [part(21.5, 22.5, d), part(-7, -13.5, d)],
     to: [part(-8.5, -6.5, d), part(-7, -19, d)],
+    h: -10,
     ...soles(90),
+    sc: { an: shown, af: shown },
     ik: { ...handsAt([-4, -33]), ...feetAt(42) },
   })
-
+}
+/** A knee under the chest: 1 the near one, −1 the far one. */
 /* On hands and knees */
 
 const KNEES = feetAt(-18)
@@ -114,14 +119,24 @@ export const bearCrawl: PoseAt = d => {
 }
 export const childPose: PoseAt = d =>
   S({
-    p: [-2, part(-11, -12.5, d)],
-    to: [28, part(-9, -11, d)],
+    p: [-2, part(-11, -13, d)],
+    to: [28, part(-10, -12, d)],
     bend: part(2, 5, d),
     h: part(-2, 2, d),
     kt: { ln: [17, -4], lf: [16, -4] },
     ln: [0, -90, -90],
     lf: [0, -90, -90],
     ik: handsAt([55, -2]),
+  })
+
+/** Kneeling on the far knee; the pelvis moves forward. */
+export const hipFlexorStretch: PoseAt = d =>
+  S({
+    ...HIPS,
+    p: [part(-5, 3, d), part(-24.5, -22, d)],
+    t: 180 - 2 * d,
+    lf: [0, 0, -100],
+    ik: { ln: [18, -3, 1], lf: [-20, -3, 1] },
   })
 
 /* Planks and push-ups */
@@ -160,8 +175,11 @@ export const handPlank = (change: Partial<Pose> = {}): Pose =>
   })
 export const pushUp: PoseAt = d =>
   handPlank({ p: [part(-7.3, -5.8, d), part(-20, -12.5, d)], to: [part(21, 24, d), part(-30, -14, d)] })
-export const kneeToElbowPushUp: PoseAt = d =>
-  d ? { ...pushUp(0.75), ...handPlank({ p: [-6, -15], to: [23, -19], ik: { ln: [0, -13, 1] } }) } : pushUp(0)
+export const kneeToElbowPushUp: PoseAt = d => {
+  if (!d) return pushUp(0)
+  const { ik, ...low } = handPlank({ p: [-6.5, -19], to: [22, -22] })
+  return { ...low, ln: [98, -96, -60], sc: { ln: [0.75, 0.75] }, ik: { ...ik, ln: undefined } }
+}
 /** Hands to the other shoulder: 1 the near one, −1 the far one. */
 export const shoulderTap: PoseAt = side => {
   const shoulder: Target = [22, -24, -1]
@@ -169,7 +187,12 @@ export const shoulderTap: PoseAt = side => {
 }
 /** A knee under the chest: 1 the near one, −1 the far one. */
 export const climber: PoseAt = side =>
-  handPlank({ ln: [0, 0, 40], lf: [0, 0, 40], ik: { [side > 0 ? 'ln' : 'lf']: [1, -9, 1] } })
+  handPlank({
+    p: [-9, -24],
+    ln: [0, 0, 40],
+    lf: [0, 0, 40],
+    ik: { [side > 0 ? 'ln' : 'lf']: [1, -9, 1] },
+  })
 /** From the forearms up to the hands, one after the other. */
 export const plankUp: PoseAt = step => {
   const low = (x: number): Target => [x + 14, -2.6, -1]
@@ -187,59 +210,58 @@ export const plankUp: PoseAt = step => {
 }
 export const pikePushUp: PoseAt = d =>
   S({
-    p: [part(8, 12, d), part(-42, -37, d)],
-    to: [part(29, 34, d), part(-21, -17, d)],
+    p: [part(8, 14, d), part(-42, -34, d)],
+    to: [part(29, 38, d), part(-21, -15, d)],
     ...soles(30),
     ik: { ...feetAt(-9, -7.5), ...handsAt([48, -2]) },
   })
-
 /* On the side, with the face to whoever looks on */
 
 const ARM_UP = { an: [182, 180], af: [0, 90] } as const
 export const sidePlank: PoseAt = d =>
   S({
     ...ARM_UP,
-    p: [part(-4.5, -4.5, d), part(-6.5, -13.5, d)],
-    to: [25, part(-17, -19, d)],
+    p: [part(-4.5, -5.5, d), part(-6.5, -15, d)],
+    to: [25, part(-17.5, -19, d)],
     ...soles(120),
-    ik: { ln: [-42, -5, 1], lf: [-42, -4, 1] },
+    ik: { ln: [-43.2, -5, 1], lf: [-43.2, -4, 1] },
   })
 export const kneelingSidePlank: PoseAt = d =>
   S({
-    ...ARM_UP,
-    p: [0, part(-6.5, -13, d)],
-    to: [28, part(-17, -20, d)],
-    ...soles(-80),
+    af: [0, 90],
+    p: [part(0, -1, d), part(-6, -15.5, d)],
+    to: [28, part(-17.5, -19, d)],
     kt: { ln: [-18, -4], lf: [-18, -3] },
-    ln: [0, -93, -100],
-    lf: [0, -91, -100],
+    ln: [0, -93, -70],
+    lf: [0, -91, -70],
+    ik: { an: [part(5, 4, d), part(-15, -22, d), -1] },
   })
 /** The near hand draws the foot to the seat. */
 export const lyingQuadStretch: PoseAt = d =>
   S({
     p: [0, -7],
-    t: 92,
-    h: -4,
+    t: 93,
+    h: 6,
     af: [92, 92],
     lf: [-91, -90, -60],
-    ln: [part(-84, -78, d), part(-205, -232, d), part(-250, -270, d)],
-    ik: { an: [part(-9, -3, d), part(-23, -20, d), 1] },
+    ln: [part(-70, -98, d), part(-232, -246, d), part(-255, -262, d)],
+    ik: { an: [part(4, 4, d), part(-28, -20, d), 1] },
   })
-
 /* On the front */
 
 export const superman: PoseAt = d =>
   S({
     p: [0, -6],
     t: part(90, 101, d),
-    h: part(0, 6, d),
+    h: 12,
     an: [part(91, 112, d), part(90, 112, d)],
     af: [part(91, 108, d), part(90, 108, d)],
     ln: [part(-90, -104, d), part(-90, -104, d), -90],
     lf: [part(-90, -100, d), part(-90, -100, d), -90],
   })
 const prone = (change: Partial<Pose>): Pose =>
-  S({ p: [0, -6], t: 98, h: 0, ln: [-90, -90, -90], lf: [-90, -90, -90], ...change })
+  S({ p: [0, -6], t: 98, h: 8, ln: [-90, -90, -90], lf: [-90, -90, -90], ...change })
+/** Arms on the floor, then raised like the letters Y, T and W. */
 const arms = (upper: number, fore: number, shown = 1): Partial<Pose> => ({
   an: [upper, fore],
   af: [upper, fore],
@@ -247,9 +269,15 @@ const arms = (upper: number, fore: number, shown = 1): Partial<Pose> => ({
 })
 /** Arms on the floor, then raised like the letters Y, T and W. */
 export const lettersYTW: PoseAt = letter =>
-  prone([{ t: 91, ...arms(90, 90) }, arms(110, 110), arms(150, 150, 0.45), arms(-120, 96, 0.7)][letter]!)
-export const pronePull: PoseAt = d => prone(d ? arms(-112, 84) : { t: 94, ...arms(98, 96) })
-
+  prone([{ t: 92, ...arms(90, 90) }, arms(110, 110), arms(150, 150, 0.5), arms(236, 100, 0.7)][letter]!)
+export const pronePull: PoseAt = d => {
+  const shown = [part(1, 0.75, d), part(1, 0.85, d)] as const
+  return prone({
+    t: part(94, 99, d),
+    sc: { an: shown, af: shown },
+    ik: handsAt([part(58, 35, d), part(-9, -11, d)], 1),
+  })
+}
 /* Sitting on the floor */
 
 const sitting = (change: Partial<Pose>): Pose =>

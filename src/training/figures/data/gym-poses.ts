@@ -1,5 +1,6 @@
 import { along, F, neckOf, type Point, type Pose, S, type Target } from '../skeleton.ts'
 import { by, FEET, feetAt, HIPS, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
+import { walking } from './standing-poses.ts'
 
 /**
  * The poses of the gym exercises. Most are functions of how far the movement has come: 0 is its start, 1 its end. The
@@ -30,10 +31,6 @@ export const gobletSquat: PoseAt = d => {
   const { p, t } = squatting(d, 28)
   return S({ p, t, ik: { ...FEET, ...handsAt(atChest(p, t, 6, 7)) } })
 }
-export const freeSquat: PoseAt = d => {
-  const arms = { an: [part(14, 86, d), part(12, 90, d)], af: [part(-4, 82, d), part(-4, 88, d)] } as const
-  return S({ ...squatting(d, 30), ...arms, ik: FEET })
-}
 const pressing = (x: number, y: number, foot: number) =>
   S({
     p: [0, -19],
@@ -53,7 +50,7 @@ export const bulgarianSquat: PoseAt = d => {
     ik: { ...atSides(p, t), ln: [10, -3, 1], lf: [-22, -21, 1] },
   })
 }
-export const reverseLunge: PoseAt = d => {
+export const dumbbellLunge: PoseAt = d => {
   const [p, t]: [Point, number] = [[part(0, -4, d), part(-41.5, -24.5, d)], part(180, 176, d)]
   return S({
     p,
@@ -167,14 +164,6 @@ const seated = (hands: Point, more: Partial<Pose> = {}, side = -1) =>
 const SEATED_NECK = neckOf([0, -25], 180)
 
 export const chestPress: PoseAt = d => seated(by(SEATED_NECK, part(8, 27, d), 2))
-export const pushUp: PoseAt = d =>
-  S({
-    p: [part(-5.2, -3.3, d), part(-21, -12, d)],
-    to: [part(24, 26, d), part(-32, -14, d)],
-    h: -10,
-    ...soles(20),
-    ik: { an: [22, -2, -1], af: [21, -2, -1], ...feetAt(-42, -8) },
-  })
 export const cableFly: PoseAt = d => {
   const [x, y] = [part(40, 6, d), part(-52, -62, d)]
   return F({ p: [0, -41.5], ik: { an: [x, y, 1], af: [-x, y, -1] } })
@@ -281,15 +270,6 @@ export const overheadTriceps: PoseAt = d => {
 }
 /* Trunk */
 
-const PLANK = S({
-  p: [-6, -15],
-  to: [24, -18],
-  ...soles(20),
-  an: [0, 90],
-  af: [0, 90],
-  ik: feetAt(-44, -8),
-})
-export const plank: PoseAt = d => ({ ...PLANK, bend: 1.2 * d })
 export const pallofPress: PoseAt = d => standing(by(STANDING_NECK, part(5, 27, d), 9))
 export const hangingKneeRaise: PoseAt = d =>
   S({
@@ -298,15 +278,6 @@ export const hangingKneeRaise: PoseAt = d =>
     ln: [part(-2, 95, d), part(-4, -5, d), part(40, 60, d)],
     lf: [part(0, 92, d), part(-2, -8, d), part(40, 60, d)],
     ik: handsAt([4, -111]),
-  })
-export const deadBug: PoseAt = d =>
-  S({
-    p: [0, -6],
-    t: -90,
-    an: [part(180, 258, d), part(180, 262, d)],
-    af: [180, 180],
-    ln: [180, 90, 150],
-    lf: [part(180, 98, d), part(90, 96, d), part(150, 140, d)],
   })
 /* Throws, jumps and swings */
 
@@ -346,8 +317,6 @@ export const BOX_JUMP = {
 
 /* Machines for the heart, and walking */
 
-const SHARE_OF_TURN = 2 * Math.PI
-
 export const cycling: PoseAt = phase => {
   const pedal = (angle: number): Target => [...along([9, -17], angle, 6), 1]
   return S({
@@ -363,18 +332,8 @@ export const rowing: PoseAt = d => {
   const hands = by(neckOf(p, t), part(9, 24, d), part(16, 12, d))
   return S({ p, t, ...soles(150), ik: { ...feetAt(30, -11), ...handsAt(hands) } })
 }
-/** A stride on a floor that is so high. */
-/** A moment of a stride, with the pelvis at a height. */
-export const walking =
-  (floor = 0): PoseAt =>
-  phase => {
-    const [s, c] = [Math.sin(SHARE_OF_TURN * phase), Math.cos(SHARE_OF_TURN * phase)]
-    const foot = (side: number): Target => [12 * side * s, -3 - floor - 7 * Math.max(0, side * c), 1]
-    const arm = (side: number): Point => [26 * side * s, 26 * side * s + 14 + 8 * side * s]
-    return S({ p: [0, -40 - floor], t: 177, an: arm(-1), af: arm(1), ik: { ln: foot(1), lf: foot(-1) } })
-  }
 export const elliptical: PoseAt = phase => {
-  const [s, c] = [Math.sin(SHARE_OF_TURN * phase), Math.cos(SHARE_OF_TURN * phase)]
+  const [s, c] = [Math.sin(2 * Math.PI * phase), Math.cos(2 * Math.PI * phase)]
   return S({
     p: [0, -48],
     ik: {
@@ -390,8 +349,6 @@ export const carrying: PoseAt = phase => ({ ...walking()(phase), an: [2, 0], af:
 
 /* Warm-up, balance, stretches */
 
-export const armCircle = (upper: number, lower: number): Pose =>
-  F({ an: [upper, lower], af: [-upper, -lower] })
 export const supportedBalance: PoseAt = d =>
   S({
     p: [1.5 * d, -41.5],
@@ -413,13 +370,5 @@ export const chestStretch: PoseAt = d =>
     p: [part(-6, 3, d), -40.5],
     t: 180 - 2 * d,
     ik: { ln: [9, -3, 1], lf: [-8, -3, 1], an: [-22, -74, 1] },
-  })
-export const hipFlexorStretch: PoseAt = d =>
-  S({
-    ...HIPS,
-    p: [part(-5, 3, d), part(-24.5, -22, d)],
-    t: 180 - 2 * d,
-    lf: [0, 0, -100],
-    ik: { ln: [18, -3, 1], lf: [-20, -3, 1] },
   })
 /** With a dumbbell in each hand. */

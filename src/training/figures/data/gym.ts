@@ -1,8 +1,8 @@
 import type { Animation, Library } from '../animation.ts'
 import type { GymEquipment } from '../gym-equipment.ts'
 import { play, turn } from '../timeline.ts'
+import { deadBug, forearmPlank, hipFlexorStretch, pushUp } from './floor-poses.ts'
 import {
-  armCircle,
   BOX_JUMP,
   backExtension,
   backSquat,
@@ -17,17 +17,15 @@ import {
   chestStretch,
   curl,
   cycling,
-  deadBug,
   deadlift,
   dip,
+  dumbbellLunge,
   elliptical,
   facePull,
-  freeSquat,
   frontSquat,
   gobletSquat,
   hamstringStretch,
   hangingKneeRaise,
-  hipFlexorStretch,
   hipHinge,
   hipThrust,
   inclinePress,
@@ -38,14 +36,11 @@ import {
   oneArmRow,
   overheadTriceps,
   pallofPress,
-  plank,
   pressedCalf,
   pulldown,
   pullUp,
   pushdown,
-  pushUp,
   reverseFly,
-  reverseLunge,
   romanianDeadlift,
   rotationalThrow,
   rowing,
@@ -60,9 +55,9 @@ import {
   supportedBalance,
   supportedRow,
   swing,
-  walking,
   woodchop,
 } from './gym-poses.ts'
+import { armCircle, squat, walking } from './standing-poses.ts'
 
 // What several exercises share.
 // biome-ignore-start format: one a line
@@ -94,7 +89,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
     eq: [{ t: 'db1', at: 'chest', vertical: true }],
     frames: play(gobletSquat, [0, 650], [1, 750], [1, 150]),
   },
-  G71: { view: 'side', frames: play(freeSquat, [0, 600], [1, 650]) },
+  G71: { view: 'side', frames: play(squat(1), [0, 600], [1, 650]) },
   G03: {
     view: 'side',
     props: [{ backrest: [-4, -16, -120, 30] }, { seat: [-8, -16, 16] }],
@@ -113,7 +108,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
     eq: [{ t: 'db' }],
     frames: play(bulgarianSquat, [0, 650], [1, 800], [1, 150]),
   },
-  G07: { view: 'side', eq: [{ t: 'db' }], frames: play(reverseLunge, [0, 600], [1, 800], [1, 150]) },
+  G07: { view: 'side', eq: [{ t: 'db' }], frames: play(dumbbellLunge, [0, 600], [1, 800], [1, 150]) },
   G08: {
     view: 'side',
     props: [{ bench: [2, 26, -18] }],
@@ -271,7 +266,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
     eq: [{ t: 'db1', vertical: true }],
     frames: play(overheadTriceps, [0, 650], [1, 650], [1, 200]),
   },
-  G48: { view: 'side', props: [{ mat: [-50, 36] }], frames: play(plank, [0, 1400], [1, 1400]) },
+  G48: { view: 'side', props: [{ mat: [-50, 36] }], frames: play(forearmPlank, [0, 1400], [1, 1400]) },
   G49: {
     view: 'side',
     props: [{ column: -34 }],
@@ -349,12 +344,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   },
   G70: {
     view: 'front',
-    frames: [
-      [armCircle(62, 62), 330],
-      [armCircle(88, 95), 330],
-      [armCircle(112, 112), 330],
-      [armCircle(88, 80), 330],
-    ],
+    frames: play(armCircle, [0, 330], [1, 330], [2, 330], [3, 330]),
   },
   G73: {
     view: 'side',

@@ -16,26 +16,30 @@ import {
 
 /* From the side */
 
-const step = S({ ln: [72, -5, 90], lf: [0, 0, 90], an: [-35, -15], af: [40, 110] })
-/** One knee high, then the other. */
-export const marching: PoseAt = d => (d ? exchanged(step) : step)
-const highStep = S({ ln: [94, 2, 80], lf: [0, 0, 90], an: [-45, 10], af: [48, 125] })
-export const highMarching: PoseAt = d => (d ? exchanged(highStep) : highStep)
-
-/** Hops from foot to foot; the knees rise by an angle. */
-export const hopping =
-  (knee: number, height: number): PoseAt =>
+/** Steps on the spot; the knees rise to an angle, and a hop lifts the body. */
+export const stepping =
+  (knee: number, hop = 0): PoseAt =>
   phase => {
     const s = Math.sin(2 * Math.PI * phase)
-    const [near, far] = [Math.max(0, s), Math.max(0, -s)]
-    const leg = (up: number) => [knee * up + 8, -8 - 14 * up, 70]
+    const leg = (up: number) => [part(4, knee, up), part(-4, -5, up), 90 - 25 * up]
+    const arm = (swing: number): Point => [2.5 + 37.5 * swing, 47.5 + 62.5 * swing]
     return S({
-      lift: height * s * s,
-      ln: leg(near),
-      lf: leg(far),
-      an: [-40 * s, 40 - 40 * s],
-      af: [40 * s, 40 + 40 * s],
+      lift: hop * s * s,
+      ln: leg(Math.max(0, s)),
+      lf: leg(Math.max(0, -s)),
+      an: arm(-s),
+      af: arm(s),
     })
+  }
+
+/** A stride on a floor that is so high. */
+export const walking =
+  (floor = 0): PoseAt =>
+  phase => {
+    const [s, c] = [Math.sin(2 * Math.PI * phase), Math.cos(2 * Math.PI * phase)]
+    const foot = (side: number): Target => [12 * side * s, -3 - floor - 7 * Math.max(0, side * c), 1]
+    const arm = (side: number): Point => [26 * side * s, 26 * side * s + 14 + 8 * side * s]
+    return S({ p: [0, -40 - floor], t: 177, an: arm(-1), af: arm(1), ik: { ln: foot(1), lf: foot(-1) } })
   }
 
 /** Heel to toe along a line. */
@@ -138,7 +142,8 @@ export const broadJump = {
   landing: S({ dx: 32, t: 150, ln: [62, -20, 90], lf: [62, -20, 90], an: [80, 92], af: [75, 88] }),
   end: S({ dx: 32, an: [5, 0], af: [0, -5] }),
 }
-export const bigStep: PoseAt = d => (d ? readyPosition(24) : S({ p: [0, -41.5], ik: FEET }))
+export const bigStep: PoseAt = d =>
+  d ? S({ ...READY, p: [9, -32], t: 152, h: 12, ik: { ln: [27, -3, 1], lf: [3, -3, 1] } }) : tall()
 
 /** On the near leg, the far foot reaches ahead (1) or back (−1). */
 export const clockReach: PoseAt = side =>
@@ -224,7 +229,7 @@ export const inchworm: PoseAt = step =>
 const DOWN: Record<'an' | 'af', Target> = { an: [21, -2, -1], af: [20, -2, -1] }
 export const BURPEE = {
   stand: S({ p: [0, -41], to: [0, -90], ik: { ...feetAt(0), an: [4, -12, -1], af: [-3, -12, -1] } }),
-  squat: S({ p: [-6, -16], to: [24, -31], h: 30, ...soles(90), ik: { ...feetAt(1), ...DOWN } }),
+  squat: S({ p: [-8, -22], to: [22, -30], h: 30, ...soles(90), ik: { ...feetAt(1), ...DOWN } }),
   halfPlank: S({
     p: [-5, -22],
     to: [20.4, -28],
@@ -239,9 +244,9 @@ export const BURPEE = {
 /* From the front */
 
 /** Standing with the feet under the hips, or where they are told to be. */
-const facing = (change: Partial<Pose> = {}, near: Point = [7, -3], far: Point = [-7, -3]): Pose =>
+export const facing = (change: Partial<Pose> = {}, near: Point = [7, -3], far: Point = [-7, -3]): Pose =>
   F({ p: [0, -41.8], ...change, ik: { ln: [...near, 1], lf: [...far, -1], ...change.ik } })
-const sides = (upper: number, fore: number) => ({ an: [upper, fore], af: [-upper, -fore] }) as const
+export const sides = (upper: number, fore: number) => ({ an: [upper, fore], af: [-upper, -fore] }) as const
 
 const CIRCLE = [sides(62, 62), sides(88, 95), sides(112, 112), sides(88, 80)]
 export const armCircle: PoseAt = step => F(CIRCLE[step])
@@ -254,18 +259,18 @@ export const hipCircle: PoseAt = step => {
       [0, -0.3],
     ] as const
   )[step]!
-  return facing({ ...HIPS_FRONT, p: [x, -40.5 + y], t: 180 + 1.9 * x, h: -1.9 * x }, [9, -3], [-9, -3])
+  return facing({ ...HIPS_FRONT, p: [x, -41.2 + y], t: 180 + 1.9 * x, h: -1.9 * x }, [8, -3], [-8, -3])
 }
 
 /** The near knee rises to the middle, where the other arm meets it. */
 const crossing = (arms: Partial<Pose>): Pose =>
   facing({ ...arms, t: 184, h: 6, ln: [202, 4, 60], sc: { ln: [0.62, 0.95] }, ik: { ln: undefined } })
-const BESIDE_HEAD = sides(112, 234)
+const BESIDE_HEAD = sides(112, -126)
 const byTurns =
   (rest: Pose, near: Pose): PoseAt =>
   step =>
     [rest, near, rest, mirrored(near)][step]!
-export const kneeToElbow = byTurns(facing(BESIDE_HEAD), crossing({ an: [112, 234], af: [34, 172] }))
+export const kneeToElbow = byTurns(facing(BESIDE_HEAD), crossing({ ...BESIDE_HEAD, af: [34, 172] }))
 export const kneeToHand = byTurns(facing(sides(40, 20)), crossing({ an: [75, 60], af: [40, 20] }))
 
 /** On one leg; the other thigh points at whoever looks on. */
@@ -318,9 +323,12 @@ const soft: Partial<Pose> = {
 }
 export const lineHop = byTurns(F({ ...sides(45, 60), lift: 8 }), F({ ...soft, dx: 13 }))
 
-/** Feet at two places; the pelvis is over their middle. */
-const between = (near: number, far: number, change: Partial<Pose> = {}): Pose =>
-  facing({ ...HIPS_FRONT, p: [(near + far) / 2, -39.5], ...change }, [near, -3], [far, -3])
+/** Feet at two places, with nearly straight legs under a pelvis over their middle. */
+const between = (near: number, far: number, change: Partial<Pose> = {}): Pose => {
+  const aside = (near - far) / 2 - 5
+  const height = 3 + Math.sqrt(38.6 ** 2 - aside ** 2)
+  return facing({ ...HIPS_FRONT, p: [(near + far) / 2, -height], ...change }, [near, -3], [far, -3])
+}
 /** A step to one side and back, a foot at a time. */
 export const sideStep =
   (width: number, change: Partial<Pose> = {}): PoseAt =>

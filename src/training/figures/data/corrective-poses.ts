@@ -1,0 +1,281 @@
+import { F, type Pose, S } from '../skeleton.ts'
+import { quadruped } from './floor-poses.ts'
+import { FEET, feetAt, HIPS, HIPS_FRONT, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
+import { facing, hingeOnOneLeg, sides, tall, wallPushUp } from './standing-poses.ts'
+
+/** Poses that only the corrective programme has. */
+
+/* Neck and shoulders */
+
+/** The shoulders go round: up, back, down, forward. */
+export const shoulderRoll: PoseAt = phase => {
+  const [s, c] = [Math.sin(2 * Math.PI * phase), Math.cos(2 * Math.PI * phase)]
+  const upper = 2 - 16 * s
+  return tall({
+    t: 180 + 5 * s,
+    trunk: 1 + 0.07 * c,
+    h: -5 * s,
+    an: [upper, 24 - 8 * s],
+    af: [upper, 20 - 8 * s],
+  })
+}
+export const neckBend: PoseAt = side => F({ h: -26 * side })
+export const neckStretch: PoseAt = d =>
+  facing({
+    h: part(0, -26, d),
+    af: [-14, -6],
+    ik: { an: [part(0, 1, d), part(-92, -90, d), -1] },
+  })
+export const wallSlide: PoseAt = d => F(sides(part(72, 148, d), part(174, 168, d)))
+export const scaption: PoseAt = d => F(sides(part(12, 128, d), part(10, 130, d)))
+export const bandPullApart: PoseAt = d =>
+  facing({
+    ik: { an: [part(7, 35, d), part(-62, -70, d), 1], af: [part(-7, -35, d), part(-62, -70, d), -1] },
+  })
+/** Elbows at the sides; the forearms turn from the belly outward. */
+export const outwardTurn: PoseAt = d => {
+  const shown = [1, part(-0.55, 0.95, d)] as const
+  return facing({ ...sides(6, 88), sc: { an: shown, af: shown } })
+}
+/** The near forearm presses against a door frame. */
+export const outwardPress: PoseAt = d =>
+  facing({ p: [6.5, -41.8], t: 180 + 2.5 * d, an: [6, 90], af: [-14, -6] }, [13.5, -3], [-0.5, -3])
+export const bandRow: PoseAt = d => tall({ ik: handsAt([part(26, 5, d), part(-58, -55, d)]) })
+export const bladeSqueeze: PoseAt = d =>
+  tall({
+    t: part(176, 183, d),
+    an: [part(12, -48, d), part(88, 62, d)],
+    af: [part(8, -52, d), part(84, 58, d)],
+  })
+export const doorwayStretch: PoseAt = d =>
+  S({
+    p: [part(-3, 8, d), part(-40, -39, d)],
+    t: part(181, 175, d),
+    ik: { ln: [15, -3, 1], lf: [-6, -3, 1], an: [-15, -74, 1], af: [-15, -72, 1] },
+  })
+
+/* With the back to a wall */
+
+const atWall = (change: Partial<Pose>): Pose => tall({ an: [-3, 2], af: [-7, -2], ...change })
+export const pelvicTilt: PoseAt = d =>
+  atWall({ p: [part(1.5, -0.5, d), -40], bend: part(-6, 2, d), ik: feetAt(7) })
+export const chinTuck: PoseAt = d => atWall({ h: part(-24, 3, d) })
+export const wallPosture: PoseAt = d =>
+  atWall({ t: part(170, 180, d), bend: part(4, 0, d), h: part(-24, 0, d) })
+
+/* Facing a wall */
+
+export const calfStretch: PoseAt = d =>
+  S({
+    p: [part(-5, 2, d), part(-39, -35.5, d)],
+    t: part(172, 166, d),
+    ik: { ln: [-18, -3, 1], lf: [12, -3, 1], ...handsAt([26.5, -66]) },
+  })
+export const wallHeelRaise: PoseAt = d =>
+  S({
+    p: [part(0, 2, d), part(-41.5, -46, d)],
+    ...soles(part(90, 42, d)),
+    ik: { ...feetAt(part(2, 3.6, d), part(-3, -7.4, d)), ...handsAt([17.5, part(-64, -67, d)]) },
+  })
+/** The near hand holds the foot behind the seat, the far one the wall. */
+export const standingQuadStretch: PoseAt = d => {
+  const knee = part(6, -14, d)
+  return S({
+    p: [0, -41.8],
+    ln: [knee, part(-150, -166, d), -150],
+    ik: { lf: [1, -3, 1], af: [20.5, -62, -1], an: [part(-10, -12, d), part(-44, -46, d), -1] },
+  })
+}
+/** One arm up and the other leg back. */
+export const standingBirdDog: PoseAt = d =>
+  S({
+    p: [0, -41.5],
+    t: part(180, 172, d),
+    an: [part(10, 158, d), part(14, 164, d)],
+    lf: [part(-2, -34, d), part(-4, -40, d), part(90, 50, d)],
+    ik: { ln: [2, -3, 1], af: [24.5, -61, -1] },
+  })
+export const supportedHinge: PoseAt = d => {
+  const pose = hingeOnOneLeg(d)
+  return { ...pose, ik: { ...pose.ik, an: [29.5, part(-68, -52, d), -1] } }
+}
+/** In the last step the shoulder blades push the trunk away from the wall. */
+export const pushUpPlus: PoseAt = step =>
+  step === 3 ? { ...wallPushUp(0), to: [14.5, -70], bend: 6, h: -14 } : wallPushUp(step % 2)
+
+/* On a chair */
+
+const sitting = (change: Partial<Pose> = {}): Pose =>
+  S({
+    p: [0, -21.5],
+    ...soles(90),
+    an: [30, 66],
+    af: [26, 62],
+    ...change,
+    ik: { ...feetAt(19), ...change.ik },
+  })
+/** Leaves the near leg to its angles. */
+const oneFoot = (change: Partial<Pose>): Pose => {
+  const pose = sitting(change)
+  return { ...pose, ik: { ...pose.ik, ln: undefined } }
+}
+export const sittingCatCamel: PoseAt = d =>
+  sitting({ t: part(170, 176, d), bend: part(8, -6, d), h: part(-38, 20, d), ik: handsAt([17, -26]) })
+export const sittingHamstring: PoseAt = d =>
+  sitting({
+    t: part(178, 144, d),
+    h: part(0, 8, d),
+    ln: [0, 0, 165],
+    ik: { ln: [33.5, -3, 1], ...handsAt([part(14, 25, d), part(-26, -16, d)]) },
+  })
+export const backOverChair: PoseAt = d => {
+  const lean = part(0, 20, d)
+  const arm = [128 + lean, 262 + lean] as const
+  return sitting({ t: 178 + lean, bend: -5 * d, h: part(0, 10, d), an: arm, af: arm })
+}
+/** The near ankle lies on the other knee. */
+export const figureFour: PoseAt = d =>
+  oneFoot({
+    t: part(178, 144, d),
+    ln: [86, 138, 100],
+    sc: { ln: [0.7, 0.5] },
+    ik: handsAt([part(14, 17, d), part(-29, -29, d)]),
+  })
+export const shortFoot: PoseAt = d =>
+  sitting({ h: -14, ln: [0, 0, part(92, 66, d)], ik: { ln: [19, part(-3, -5.6, d), 1] } })
+export const toeCurl: PoseAt = d =>
+  sitting({ h: -14, ...soles(part(104, 62, d)), ik: feetAt(part(20, 18.5, d), part(-3, -5.6, d)) })
+export const kneeExtension: PoseAt = d => oneFoot({ ln: [part(92, 93, d), part(0, 86, d), part(90, 174, d)] })
+export const shoulderSetting: PoseAt = d =>
+  sitting({
+    t: part(172, 183, d),
+    trunk: part(1.02, 0.97, d),
+    bend: part(4, -2, d),
+    h: part(-12, 0, d),
+    an: [part(24, -24, d), part(66, 50, d)],
+    af: [part(20, -28, d), part(62, 46, d)],
+  })
+/** The hand presses the forehead, and the head doesn't give way. */
+export const neckPress: PoseAt = d =>
+  sitting({ t: 180, h: part(2, -2, d), ik: { an: [part(10.5, 9.5, d), -67, -1] } })
+
+/* Lying and kneeling */
+
+/** A towel around the foot draws the straight leg higher. */
+export const lyingHamstring: PoseAt = d =>
+  S({
+    p: [0, -6],
+    t: -90,
+    h: -12,
+    ln: [part(138, 168, d), part(136, 167, d), part(225, 255, d)],
+    lf: [91, 90, 170],
+    ik: handsAt([part(-4, -9, d), part(-17, -21, d)]),
+  })
+export const headLift: PoseAt = d =>
+  S({
+    p: [0, -6],
+    t: part(-90, -93, d),
+    h: part(-12, -42, d),
+    ...soles(90),
+    ik: { ...handsAt([-1.5, -3]), ...feetAt(18) },
+  })
+export const smallCurlUp: PoseAt = d =>
+  S({
+    p: [0, -6],
+    t: part(-90, -103, d),
+    h: part(-12, -16, d),
+    ln: [0, 0, 90],
+    lf: [91, 90, 170],
+    ik: { ln: [18, -3, 1], ...handsAt([-8, -3], 1) },
+  })
+export const proneY: PoseAt = d => proneWith(part(91, 95, d), part(91, 118, d))
+export const proneTrunkLift: PoseAt = d => proneWith(part(91, 108, d), part(-88, -94, d))
+const proneWith = (trunk: number, arm: number): Pose =>
+  S({ p: [0, -6], t: trunk, h: 11, an: [arm, arm], af: [arm, arm], ln: [-90, -90, -90], lf: [-90, -90, -90] })
+/** From hands and knees, the near arm opens to the ceiling. */
+export const chestOpening: PoseAt = d => {
+  const { ik, ...pose } = quadruped({ an: [part(-20, 174, d), part(24, 180, d)], h: part(-10, 40, d) })
+  return { ...pose, ik: { ...ik, an: undefined } }
+}
+/** On the side: the feet stay together, the upper knee opens. */
+export const clamshell: PoseAt = d => {
+  const closed = [0.8, 0.74] as const
+  return S({
+    p: [0, -7.5],
+    t: -92,
+    h: -6,
+    af: [-95, -95],
+    ln: [0, 0, 110],
+    lf: [0, 0, 110],
+    sc: { ln: [part(0.8, 1, d), part(0.74, 1, d)], lf: closed },
+    ik: { ln: [29.5, -7, 1], lf: [29.5, -4, 1], an: [-9, -11, -1] },
+  })
+}
+
+/* On the feet */
+
+export const slidingHinge: PoseAt = d =>
+  S({
+    p: [part(0, -11, d), part(-41.5, -39, d)],
+    t: part(180, 113, d),
+    h: part(0, 20, d),
+    ik: { ...FEET, ...handsAt([part(4, 5, d), part(-44, -25, d)]) },
+  })
+export const onHeels: PoseAt = () =>
+  S({ ...HIPS, p: [-2, -41.5], t: 177, ...soles(122), ik: feetAt(2, -3.4) })
+export const longStep: PoseAt = d =>
+  S({
+    ...HIPS,
+    p: [part(-5, 4, d), part(-37, -33, d)],
+    t: part(178, 182, d),
+    lf: [0, 0, 25],
+    ik: { ln: [16, -3, 1], lf: [-26, -8, 1] },
+  })
+export const sideBend: PoseAt = d =>
+  facing({
+    p: [part(0, 3, d), -41.6],
+    t: part(180, 200, d),
+    h: part(0, 8, d),
+    an: [part(165, 212, d), part(172, 240, d)],
+    af: [-35, 60],
+  })
+export const squatToChair: PoseAt = d =>
+  S({ p: [part(0, -10, d), part(-41, -24, d)], t: part(180, 150, d), an: [86, 92], af: [82, 90], ik: FEET })
+export const stepDown: PoseAt = d =>
+  S({
+    ...HIPS,
+    p: [part(1, 5, d), part(-49.4, -39.5, d)],
+    t: part(180, 172, d),
+    ik: { ln: [2, -11, 1], lf: [part(3, 18, d), part(-11, -3, d), 1] },
+  })
+export const stepUp: PoseAt = d =>
+  S({
+    p: [part(-4, 10, d), part(-40, -49.4, d)],
+    t: part(172, 180, d),
+    an: [part(-20, 8, d), part(10, 6, d)],
+    af: [part(30, -8, d), part(60, -6, d)],
+    ik: { ln: [10, -11, 1], lf: [part(-7, 11, d), part(-3, -11, d), 1] },
+  })
+export const backwardBend: PoseAt = d =>
+  S({
+    p: [part(0, 5, d), -41.3],
+    t: part(180, 202, d),
+    bend: -5 * d,
+    h: part(0, 8, d),
+    ik: { ...FEET, ...handsAt([part(-5, -1, d), -47]) },
+  })
+/** Beside a wall, on the far forearm; the hips come away from it. */
+export const wallSidePlank: PoseAt = d =>
+  facing(
+    { p: [part(-8, -2, d), -40], t: part(190, 200, d), ...HIPS_FRONT, af: [-42, 180], sc: { af: [0.85, 1] } },
+    [14, -3],
+    [4, -3],
+  )
+export const legAside: PoseAt = d => {
+  const pose = facing({
+    ...HIPS_FRONT,
+    ln: [part(3, 34, d), part(1, 32, d), 80],
+    ik: { af: [-29.5, -62, -1] },
+  })
+  return { ...pose, ik: { ...pose.ik, ln: undefined } }
+}
