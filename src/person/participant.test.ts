@@ -44,6 +44,14 @@ test('the page starts with the stored profile, the body birth date and sound num
   expect(store.read(KEYS.profile)).toMatchObject({ birth, later: 1, age: ops.profAge()?.years })
 })
 
+test('a birthday changes the age on the page, and nothing in the store', async () => {
+  const before = { name: 'سارا', gender: 'girl', birth, age: 5 }
+  store.put({ [KEYS.profile]: before })
+  const { ops, state } = await openPage()
+  expect(state.profile.age).toBe(ops.profAge()?.years)
+  expect(store.read(KEYS.profile)).toEqual(before)
+})
+
 test('a save keeps what another page has stored since', async () => {
   store.put({ [KEYS.profile]: { name: 'سارا', gender: 'girl' } })
   const { ops, state } = await openPage()

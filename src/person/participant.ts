@@ -3,7 +3,7 @@ import { defaultProfile, state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { readJson, readText, writeJson } from '../lib/store.ts'
 import { storeProfile } from './assessment-person.ts'
-import { ageFromIso, numberIn } from './birth.ts'
+import { ageFromIso, numberIn, readBirth } from './birth.ts'
 import type { Age, BirthDate, CentralProfile, PersonPatch, Sex } from './person.ts'
 import * as central from './profile-record.ts'
 
@@ -32,7 +32,10 @@ const remember = () => {
   known = readText(KEYS.profile)
 }
 
-/** The stored profile over the defaults. Numbers may have become text on the way; what is none is missing. */
+/**
+ * The stored profile over the defaults, with the age of today. Numbers may have become text on the way; what is none
+ * is missing.
+ */
 function readProfile(): CentralProfile {
   const defaults = defaultProfile()
   const read: CentralProfile = { ...defaults, ...central.profile() }
@@ -41,7 +44,7 @@ function readProfile(): CentralProfile {
   read.height = numberIn(read.height) ?? defaults.height
   if ('heightCm' in read) read.heightCm = numberIn(read.heightCm)
   if ('weightKg' in read) read.weightKg = numberIn(read.weightKg)
-  return read
+  return central.applyPatch(read, {})
 }
 
 install({
@@ -83,11 +86,14 @@ install({
   },
 })
 
-/** Brings the age up to date; a birth date that only the body assessment knows moves into the profile. */
+/**
+ * A birth date that only the body assessment knows moves into the profile. Nothing else is worth a write: the account
+ * would bring its own text back, and the page would start again for it.
+ */
 function openProfile(): void {
   ops.refreshProfile()
   const birth = ops.profBirth()
-  if (!birth && !state.profile.birth) return
+  if (!birth || readBirth(state.profile.birth)) return
   central.applyPatch(state.profile, { birth })
   // The person is the same as before, and nobody is waiting for this: no notice when the store refuses it.
   writeJson(KEYS.profile, state.profile)
