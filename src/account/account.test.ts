@@ -56,7 +56,7 @@ function world() {
         showGate: note('phone step'),
         showTermsGate: note('terms step'),
         unlock: note('unlock'),
-        reload: note('reload'),
+        reload: () => events.push('reload') > 0,
         leave: note('leave'),
         announce: note('login'),
         startSync() {},

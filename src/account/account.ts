@@ -28,8 +28,11 @@ export interface AccountParts {
     showTermsGate(): void
     /** Opens the app after a sign-in. */
     unlock(): void
-    /** Starts the page again, because it still shows what stood on the device before. */
-    reload(): void
+    /**
+     * Starts the page again, because it still shows what stood on the device before. False while something is under
+     * way on it: then it starts again when that has ended.
+     */
+    reload(): boolean
     /** Starts again for somebody else, after so many milliseconds. */
     leave(delay: number): void
     announce(phone: string): void
@@ -174,11 +177,9 @@ export function createAccount(parts: AccountParts) {
       ensureConsent(store, now())
       page.announce(phone)
       page.startSync()
-      if (!changed && !another) page.unlock()
-      else {
-        visit.write(KEYS.syncReload, '1')
-        page.reload()
-      }
+      if (changed || another) visit.write(KEYS.syncReload, '1')
+      if (another) page.leave(0)
+      else if (!changed || !page.reload()) page.unlock()
       return true
     },
 

@@ -78,6 +78,29 @@ test('a phone number and a code open the app with the records of the account', a
   expect(errors).toEqual([])
 })
 
+test('what another phone has saved does not interrupt a test', async () => {
+  const profile = JSON.stringify(profileRecord(SARA))
+  const { page, server } = await openApp({ records: { tarnovel_profile_v1: profile } })
+  await expect.poll(async () => (await server.account()).data.tarnovel_profile_v1).toBe(profile)
+  const { data, rev } = await server.account()
+  await server.setAccount({ ...data, [RECORD]: '{"from":"another phone"}' }, rev + 1)
+  // A slow line: the person has long begun when the records come.
+  await server.rule({ method: 'GET', path: '/api/auth/me', delay: 6000, times: 1 })
+  await page.reload()
+  const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
+  await tap('استعدادیابی')
+  await tap(/هوش حرکتی/)
+  await tap('شروع کنید')
+  await tap('مرحله بعد')
+  await expect.poll(() => stored(page, RECORD)).toEqual({ from: 'another phone' })
+  expect(await page.textContent('.quiz-progress')).toContain('۲/۱۲')
+
+  const restarted = page.waitForEvent('load')
+  await page.evaluate(() => ops.goHome())
+  await restarted
+  await page.waitForSelector('#app .screen')
+})
+
 test('only a clear refusal of the session closes the app', async () => {
   const { page, server, context } = await openApp({ records: { [RECORD]: { mine: 1 } } })
   const me = { method: 'GET', path: '/api/auth/me', times: 1 }

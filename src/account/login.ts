@@ -1,5 +1,6 @@
-import { install, ops } from '../frame/ops.ts'
+import { install, ops, wrap } from '../frame/ops.ts'
 import { apiBase } from '../frame/settings.ts'
+import { state } from '../frame/state.ts'
 import { storageFailure } from '../frame/storage-notice.ts'
 import { DATABASES, KEYS } from '../frame/stored-keys.ts'
 import { U2P_TEXT } from '../i18n/page-texts.ts'
@@ -72,6 +73,14 @@ function startSync(): void {
   addEventListener('online', save)
 }
 
+/** Only from home the page starts again: a test or a training session would lose what the person has done in it. */
+function reload(): boolean {
+  const atHome = () => state.screen === 'home'
+  if (atHome()) location.reload()
+  else wrap('render', render => () => (atHome() ? location.reload() : render()))
+  return atHome()
+}
+
 /** Starts the page again for the next person. */
 function leave(delay: number): void {
   document.documentElement.classList.add('zelu-locked')
@@ -95,7 +104,7 @@ const account = createAccount({
     showGate: () => whenParsed(card.showGate),
     showTermsGate: () => whenParsed(card.showTermsGate),
     unlock,
-    reload: () => location.reload(),
+    reload,
     leave,
     announce: phone =>
       document.dispatchEvent(new CustomEvent('zelu:login', { detail: { phone }, bubbles: true })),
