@@ -44,6 +44,15 @@ describe('a change of person', () => {
     expect(store.read(KEYS.profile)).toEqual(stores[KEYS.profile])
   })
 
+  test('takes the measures of the earlier person along, unless new ones come with it', () => {
+    const measured = { ...stores[KEYS.profile], heightCm: 150, height: 150, heightKnown: true, weightKg: 40 }
+    store.put({ ...stores, [KEYS.profile]: measured })
+    expect(updateProfile({ birth: sara, gender: 'boy' })).toMatchObject({ heightCm: 150, weightKg: 40 })
+    const second = updateProfile({ birth: omid, weightKg: 25 })
+    expect(second).toMatchObject({ heightKnown: false, weightKg: 25 })
+    expect(second).not.toHaveProperty('heightCm')
+  })
+
   test('is not a new height', () => {
     updateProfile({ heightCm: 150 })
     expect(store.read(KEYS.interest)).toEqual(stores[KEYS.interest])

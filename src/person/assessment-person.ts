@@ -106,10 +106,30 @@ export function preserveAssessmentPeople(
 export const storeProfile = (before: central.StoredProfile, after: central.StoredProfile): boolean =>
   preserveAssessmentPeople(before, after) && writeRecord(KEYS.profile, after)
 
+/**
+ * Adds personal data to a profile, in place. Where birth date or sex make somebody else of it, another child say, what
+ * was measured on the person before goes.
+ */
+export function changePerson<P extends central.StoredProfile>(
+  profile: P,
+  patch: PersonPatch,
+  before = assessmentPerson(profile),
+): P {
+  const { birth, gender } = patch
+  if (
+    !sameAssessmentPerson(before, assessmentPerson(central.applyPatch({ ...profile }, { birth, gender })))
+  ) {
+    delete profile.weightKg
+    delete profile.heightCm
+    profile.heightKnown = false
+  }
+  return central.applyPatch(profile, patch)
+}
+
 /** Adds personal data to the stored profile; gives the profile as it stands afterwards. */
 export function updateProfile(patch: PersonPatch): central.StoredProfile {
   const before = central.profile()
-  const after = central.applyPatch({ ...before }, patch)
+  const after = changePerson({ ...before }, patch)
   return storeProfile(before, after) ? after : before
 }
 

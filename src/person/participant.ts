@@ -2,7 +2,7 @@ import { install, ops } from '../frame/ops.ts'
 import { defaultProfile, state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { readJson, readText, writeJson } from '../lib/store.ts'
-import { storeProfile } from './assessment-person.ts'
+import { changePerson, storeProfile } from './assessment-person.ts'
 import { ageFromIso, numberIn, readBirth } from './birth.ts'
 import type { Age, BirthDate, CentralProfile, PersonPatch, Sex } from './person.ts'
 import * as central from './profile-record.ts'
@@ -70,7 +70,7 @@ install({
 
   profUpdate(patch) {
     ops.refreshProfile()
-    central.applyPatch(state.profile, patch)
+    changePerson(state.profile, patch)
     ops.saveProfile()
   },
 

@@ -11,7 +11,7 @@ const { heightCm: _, heightKnown: __, ...UNMEASURED } = { ...SAVED, height: 133 
 
 async function openForm(profile: object): Promise<Page> {
   const { page } = await openApp({ records: { [KEYS.profile]: profile } })
-  await page.evaluate(() => ops.sectionsReady.then(ops.editProfileFromTab))
+  await page.evaluate(() => ops.sectionsReady.then(() => ops.editProfileFromTab()))
   return page
 }
 declare const ops: Ops & { tpD(): PersonalIntake }
@@ -108,9 +108,6 @@ test('the intake of a programme takes the person from the profile and gives chan
     return own
   })
   expect(intake).toMatchObject({ sex: 'girl', heightCm: 150, weightKg: 37, birthDraft: { jy: 1394 } })
-  await page.getByRole('button', { name: 'تغییر' }).tap()
-  await page.getByLabel('سال تولد').selectOption('1390')
-  await page.getByRole('button', { name: 'تغییر' }).waitFor()
   const heights = await page.evaluate(() =>
     [151, 152].map(heightCm => {
       ops.progSaveProfile({ ...ops.tpD(), heightCm })
@@ -118,5 +115,13 @@ test('the intake of a programme takes the person from the profile and gives chan
     }),
   )
   expect(heights, 'a rounded value does not replace the exact one').toEqual([150.4, 152])
-  expect(await stored(page, KEYS.profile)).toMatchObject({ birth: { jy: 1390 }, heightCm: 152 })
+
+  await page.getByRole('button', { name: 'تغییر' }).tap()
+  await page.getByLabel('سال تولد').selectOption('1390')
+  await page.getByRole('button', { name: 'تغییر' }).waitFor()
+  const another = await page.evaluate(() => ops.tpD())
+  expect(another, 'somebody else, not measured yet').toMatchObject({ heightCm: null, weightKg: null })
+  const second = await stored(page, KEYS.profile)
+  expect(second).toMatchObject({ birth: { jy: 1390 }, heightKnown: false })
+  expect(second).not.toHaveProperty('weightKg')
 })

@@ -5,11 +5,11 @@ import { install, ops } from '../frame/ops.ts'
 import { state } from '../frame/state.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { clamp, latinDigits, persianDigits } from '../lib/number.ts'
-import { assessmentPerson, sameAssessmentPerson } from './assessment-person.ts'
+import { assessmentPerson, changePerson, sameAssessmentPerson } from './assessment-person.ts'
 import { birthDraft, checkBirth, emptyDraft } from './birth.ts'
 import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from './birth-selects.ts'
 import type { BirthCheckResult, BirthDraft, Sex } from './person.ts'
-import { applyPatch, NAME_MAX } from './profile-record.ts'
+import { NAME_MAX } from './profile-record.ts'
 import { refHeight } from './reference-height.ts'
 
 /**
@@ -280,13 +280,7 @@ install({
     const heightCm = state.pbHeightEdited ? ops.clampHeightVal(profile.height) : null
     // A first profile stores a height that only fills the field; it must never count as measured.
     if (!heightCm && profile.heightKnown !== true && !profileBackup?.name) profile.heightKnown = false
-    if (becomesAnother()) {
-      // What was measured belongs to the person before.
-      delete profile.weightKg
-      delete profile.heightCm
-      profile.heightKnown = false
-    }
-    applyPatch(profile, { birth, gender, heightCm })
+    changePerson(profile, { birth, gender, heightCm }, assessmentPerson(profileBackup ?? {}))
     profile.name = name
     if (!ops.saveProfile()) return
 

@@ -4,7 +4,7 @@ import type { Markup } from '../lib/html.ts'
 import { round } from '../lib/number.ts'
 import { birthDraft, checkBirth } from './birth.ts'
 import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from './birth-selects.ts'
-import type { BirthDraft, PersonPatch, Sex } from './person.ts'
+import type { BirthDraft, Sex } from './person.ts'
 
 /** What the intake of a training programme knows about the person; it comes from the profile and goes back there. */
 export interface PersonalIntake {
@@ -67,16 +67,19 @@ install({
     if (!ok) return
     intake.age = age.years
     intake.editBirth = false
+    const measured = ops.profHeight() || ops.profWeight()
     ops.profUpdate({ birth })
+    // Another person now: the answers that came from the earlier one's measures go with them.
+    if (measured && !ops.profHeight() && !ops.profWeight())
+      Object.assign(intake, { heightCm: null, weightKg: null })
     ops.render()
   },
 
   progSaveProfile({ sex, heightCm, weightKg }) {
-    const patch: PersonPatch = {
-      gender: sex === 'boy' || sex === 'girl' ? sex : null,
+    ops.profUpdate({ gender: sex })
+    ops.profUpdate({
       heightCm: changed(heightCm, ops.profHeight(), 1),
       weightKg: changed(weightKg, ops.profWeight(), 0.5),
-    }
-    ops.profUpdate(patch)
+    })
   },
 })
