@@ -42,6 +42,8 @@ function world() {
   function openPage(store = memoryStore(), around: (send: Send) => Send = s => s) {
     const events: string[] = []
     const network = { online: true }
+    /** Something is under way that a new start would end. */
+    const tab = { busy: false }
     const note = (what: string) => () => void events.push(what)
     const account = createAccount({
       store,
@@ -56,7 +58,10 @@ function world() {
         showGate: note('phone step'),
         showTermsGate: note('terms step'),
         unlock: note('unlock'),
-        reload: () => events.push('reload') > 0,
+        reload() {
+          events.push('reload')
+          return !tab.busy
+        },
         leave: note('leave'),
         announce: note('login'),
         startSync() {},
@@ -67,7 +72,7 @@ function world() {
       },
     })
     account.start()
-    return { account, events, store, network }
+    return Object.assign(tab, { account, events, store, network })
   }
   return { records, login, openPage }
 }
@@ -192,6 +197,30 @@ test('work that the account has not seen outlives a refused session', async () =
   expect(next.events).toEqual(['phone step'])
   await next.account.signIn(await login(PHONE), null)
   expect(records.accounts.get(PHONE)!.data[RECORD]).toBe('monday, tuesday')
+})
+
+test('a session that another tab loses and renews takes nothing from this one, a sign-out does', async () => {
+  const { records, login, openPage } = world()
+  const tab = openPage()
+  await tab.account.signIn(await login(PHONE), null)
+  const other = openPage(tab.store)
+  await settled()
+  tab.events.length = 0
+  const follow = () => {
+    tab.account.follow()
+    return tab.events.splice(0)
+  }
+
+  records.sessions.clear()
+  other.store.write(RECORD, 'monday')
+  await other.account.push()
+  expect(follow()).toEqual(['phone step'])
+  await other.account.signIn(await login(PHONE), null)
+  tab.busy = true
+  expect(follow()).toEqual(['reload', 'unlock'])
+  expect(follow()).toEqual([])
+  await other.account.signOut()
+  expect(follow()).toEqual(['leave'])
 })
 
 test('a record deleted before its sending was answered stays deleted', async () => {

@@ -192,7 +192,14 @@ export function createAccount(parts: AccountParts) {
 
     /** Another tab has signed in or out: this one must not go on with somebody else's records. */
     follow(): void {
-      if (readSession(store)?.phone !== signedIn) page.leave(0)
+      const phone = readSession(store)?.phone
+      if (ownerOf(store) !== person || (phone && phone !== person)) page.leave(0)
+      else if (phone !== signedIn) {
+        // Refused there, or renewed. It is the same person, who may have a test under way here.
+        signedIn = phone
+        if (!phone) page.showGate()
+        else if (!page.reload()) page.unlock()
+      }
     },
 
     /** False once the device is somebody else's or nobody's: what this page has in memory must not be stored then. */
