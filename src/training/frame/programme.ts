@@ -81,13 +81,6 @@ export interface Programme<
 export const PROGRAMME_KEYS = ['tp', 'gy', 'cx', 'ab'] as const
 export type ProgrammeKey = (typeof PROGRAMME_KEYS)[number]
 
-/** A module that draws moving figures in place of clips. */
-export interface MotionFigures {
-  mount(box: Element | null, exercise: string, sex: string, variant?: string | number): boolean
-  unmount(box?: Element | null): void
-  has(exercise: string): boolean
-}
-
 export interface Demo<P> {
   /** Address of the clip of an exercise; '' when there is none. */
   clip(exercise: string, variant?: string | number): string

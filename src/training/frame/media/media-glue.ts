@@ -2,17 +2,9 @@ import { ops } from '../../../frame/ops.ts'
 import { state } from '../../../frame/state.ts'
 import { html, raw } from '../../../lib/html.ts'
 import { type Glue, own } from '../glue.ts'
-import type { MotionFigures, Programme } from '../programme.ts'
+import type { Programme } from '../programme.ts'
 import { askForClip, clipKnown } from './clip-files.ts'
 import { speak } from './speech.ts'
-
-declare module '../../../frame/ops.ts' {
-  interface Ops {
-    TPMotion?: MotionFigures
-    GymMotion?: MotionFigures
-    CorrectiveMotion?: MotionFigures
-  }
-}
 
 /** Voice, beep and demo box of a programme. */
 export const mediaGlue = (programme: Programme): Partial<Glue> => {
@@ -38,7 +30,9 @@ export const mediaGlue = (programme: Programme): Partial<Glue> => {
       const clip = demo.clip(exercise, variant)
       const known = clip ? clipKnown(clip) : false
       const figures = ops[demo.figures]
-      const drawn = !known && figures?.mount(box, exercise, own(programme, 'Gender')(), variant)
+      // Only a phase of the month changes the figure; other variants have clips of their own.
+      const phase = typeof variant === 'number' ? variant : undefined
+      const drawn = !known && figures?.mount(box, exercise, own(programme, 'Gender')(), phase)
       if (clip && !drawn) return ops.zlMountDemoVideo(box, clip)
       // The figure moves at once; a clip takes its place as soon as the server turns out to have one.
       if (known === undefined)
