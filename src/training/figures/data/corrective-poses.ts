@@ -1,7 +1,7 @@
 import { F, type Pose, S } from '../skeleton.ts'
 import { quadruped } from './floor-poses.ts'
 import { FEET, feetAt, HIPS, HIPS_FRONT, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
-import { facing, hingeOnOneLeg, sides, tall, wallPushUp } from './standing-poses.ts'
+import { facing, sides, tall, wallPushUp } from './standing-poses.ts'
 
 /** Poses that only the corrective programme has. */
 
@@ -10,22 +10,14 @@ import { facing, hingeOnOneLeg, sides, tall, wallPushUp } from './standing-poses
 /** The shoulders go round: up, back, down, forward. */
 export const shoulderRoll: PoseAt = phase => {
   const [s, c] = [Math.sin(2 * Math.PI * phase), Math.cos(2 * Math.PI * phase)]
-  const upper = 2 - 16 * s
-  return tall({
-    t: 180 + 5 * s,
-    trunk: 1 + 0.07 * c,
-    h: -5 * s,
-    an: [upper, 24 - 8 * s],
-    af: [upper, 20 - 8 * s],
-  })
+  const upper = 2 - 34 * s
+  const arm = [upper, upper + 72 + 24 * c] as const
+  return tall({ t: 180 + 5 * s, trunk: 1 + 0.07 * c, h: -5 * s, an: arm, af: arm })
 }
 export const neckBend: PoseAt = side => F({ h: -26 * side })
 export const neckStretch: PoseAt = d =>
-  facing({
-    h: part(0, -26, d),
-    af: [-14, -6],
-    ik: { an: [part(0, 1, d), part(-92, -90, d), -1] },
-  })
+  facing({ h: part(0, -28, d), ik: { an: [part(-9, -5, d), part(-89, -87, d), -1] } })
+/** One arm up and the other leg back. */
 export const wallSlide: PoseAt = d => F(sides(part(72, 148, d), part(174, 168, d)))
 export const scaption: PoseAt = d => F(sides(part(12, 128, d), part(10, 130, d)))
 export const bandPullApart: PoseAt = d =>
@@ -89,16 +81,21 @@ export const standingQuadStretch: PoseAt = d => {
 /** One arm up and the other leg back. */
 export const standingBirdDog: PoseAt = d =>
   S({
-    p: [0, -41.5],
-    t: part(180, 172, d),
+    p: [-4, -41.5],
+    t: part(180, 174, d),
     an: [part(10, 158, d), part(14, 164, d)],
     lf: [part(-2, -34, d), part(-4, -40, d), part(90, 50, d)],
-    ik: { ln: [2, -3, 1], af: [24.5, -61, -1] },
+    ik: { ln: [-2, -3, 1], af: [24.5, -67, -1] },
   })
-export const supportedHinge: PoseAt = d => {
-  const pose = hingeOnOneLeg(d)
-  return { ...pose, ik: { ...pose.ik, an: [29.5, part(-68, -52, d), -1] } }
-}
+export const supportedHinge: PoseAt = d =>
+  S({
+    p: [part(-5, -10, d), part(-41.5, -40, d)],
+    t: part(171, 126, d),
+    h: part(0, 8, d),
+    af: [part(0, 6, d), part(4, 4, d)],
+    lf: [part(-6, -62, d), part(-12, -66, d), part(80, 20, d)],
+    ik: { ln: [-3, -3, 1], an: [29.5, part(-68, -60, d), -1] },
+  })
 /** In the last step the shoulder blades push the trunk away from the wall. */
 export const pushUpPlus: PoseAt = step =>
   step === 3 ? { ...wallPushUp(0), to: [14.5, -70], bend: 6, h: -14 } : wallPushUp(step % 2)

@@ -289,8 +289,8 @@ export const towelRow: PoseAt = d =>
   sitting({ t: part(165, 186, d), ik: handsAt([part(30, 11, d), part(-20, -20, d)]) })
 export const sittingToeCurl: PoseAt = d =>
   sitting({
-    t: 194,
-    h: -10,
+    t: 214,
+    h: -26,
     ...soles(part(98, 68, d)),
-    ik: { ...handsAt([-16, -3], 1), ...feetAt(33, part(-3, -5, d)) },
+    ik: { ...handsAt([-20, -3]), ...feetAt(33, part(-3, -5, d)) },
   })

@@ -81,19 +81,13 @@ import {
   wallSit,
 } from './standing-poses.ts'
 
-// biome-ignore-start format: one exercise a line
-const KNEE_PUSH_UP: Animation<Furniture> = {
-  view: 'side',
-  props: [{ mat: [-24, 58] }],
-  frames: play(kneePushUp, [0, 650], [1, 650]),
-}
-const KNEE_PLANK: Animation<Furniture> = {
-  view: 'side',
-  props: [{ mat: [-24, 52] }],
-  frames: play(kneePlank, [0, 1400], [1, 1400]),
-}
+// biome-ignore format: like the table
+const KNEE_PUSH_UP: Animation<Furniture> = { view: 'side', props: [{ mat: [-24, 58] }], frames: play(kneePushUp, [0, 650], [1, 650]) }
+// biome-ignore format: like the table
+const KNEE_PLANK: Animation<Furniture> = { view: 'side', props: [{ mat: [-24, 52] }], frames: play(kneePlank, [0, 1400], [1, 1400]) }
 
 /** Every exercise of the home programme. A key with a colon is the form that an exercise has in one phase. */
+// biome-ignore format: one exercise a line
 export const HOME_LIBRARY: Library<Furniture> = {
   W1: { view: 'side', frames: turn(stepping(72), 900), steady: true },
   W2: { view: 'front', frames: play(armCircle, [0, 330], [1, 330], [2, 330], [3, 330]) },
@@ -119,12 +113,7 @@ export const HOME_LIBRARY: Library<Furniture> = {
   'M10:2': KNEE_PLANK,
   M11: { view: 'side', props: [{ mat: [-44, 62] }], frames: play(birdDog, [0, 500], [1, 850], [1, 450]) },
   M12: { view: 'side', props: [{ mat: [-50, 42] }], frames: play(deadBug, [0, 550], [1, 850], [1, 350]) },
-  M13: {
-    view: 'side',
-    facing: true,
-    props: [{ mat: [-26, 44] }],
-    frames: play(kneelingSidePlank, [0, 650], [1, 1300]),
-  },
+  M13: { view: 'side', facing: true, props: [{ mat: [-26, 44] }], frames: play(kneelingSidePlank, [0, 650], [1, 1300]) },
   M14: { view: 'front', frames: play(jumpingJack, [0, 240], [1, 140], [2, 240], [3, 140]) },
   M14L: { view: 'front', frames: play(stepJack, [0, 300], [1, 380], [2, 300], [3, 380]) },
   M15: { view: 'side', frames: turn(stepping(88, 4), 460), steady: true },
@@ -138,175 +127,49 @@ export const HOME_LIBRARY: Library<Furniture> = {
   M20: { view: 'front', frames: play(kneeToHand, [0, 200], [1, 380], [2, 200], [3, 380]) },
   M22: { view: 'side', props: [{ line: [-40, 40] }], frames: turn(tandem, 1200), steady: true },
   M23: { view: 'side', frames: play(clockReach, [0, 380], [1, 650], [0, 300], [-1, 650]) },
-  M24: {
-    view: 'front',
-    props: [{ mark: -20 }, { mark: 20 }],
-    frames: play(boxStep, [0, 300], [1, 380], [2, 300], [3, 380]),
-  },
+  M24: { view: 'front', props: [{ mark: -20 }, { mark: 20 }], frames: play(boxStep, [0, 300], [1, 380], [2, 300], [3, 380]) },
   M25: { view: 'front', frames: play(commands, [0, 350], [1, 650], [2, 350], [3, 650], [4, 350], [5, 650]) },
-  CD1: {
-    view: 'side',
-    props: [{ mat: [-12, 48] }],
-    frames: play(sittingHamstringStretch, [0, 1600], [1, 1600]),
-  },
-  CD2: {
-    view: 'side',
-    facing: true,
-    props: [{ mat: [-50, 44] }],
-    frames: play(lyingQuadStretch, [0, 1600], [1, 1600]),
-  },
+  CD1: { view: 'side', props: [{ mat: [-12, 48] }], frames: play(sittingHamstringStretch, [0, 1600], [1, 1600]) },
+  CD2: { view: 'side', facing: true, props: [{ mat: [-50, 44] }], frames: play(lyingQuadStretch, [0, 1600], [1, 1600]) },
   CD3: { view: 'side', props: [{ mat: [-30, 48] }], frames: play(catCamel, [0, 1500], [1, 1500]) },
   CD4: { view: 'side', props: [{ mat: [-18, 66] }], frames: play(childPose, [0, 2600], [1, 2600]) },
   M26: { view: 'side', frames: play(splitSquat, [0, 600], [1, 800], [1, 200]) },
-  M27: {
-    view: 'side',
-    props: [{ mat: [-50, 40] }],
-    frames: play(oneLeggedBridge, [0, 700], [1, 650], [1, 400]),
-  },
+  M27: { view: 'side', props: [{ mat: [-50, 40] }], frames: play(oneLeggedBridge, [0, 700], [1, 650], [1, 400]) },
   M28: { view: 'side', props: [{ mat: [-50, 32] }], frames: play(pushUp, [0, 700], [1, 800]) },
-  M29: {
-    view: 'side',
-    props: [{ mat: [-50, 32] }],
-    frames: play(shoulderTap, [0, 350], [1, 450], [0, 350], [-1, 450]),
-  },
-  M30: {
-    view: 'side',
-    facing: true,
-    props: [{ mat: [-50, 44] }],
-    frames: play(sidePlank, [0, 650], [1, 1300]),
-  },
-  M31: {
-    view: 'side',
-    frames: [
-      [squat(0.2)(0), 420],
-      [squat(0.9)(1), 260],
-      [jump(0), 520],
-      [squat(0.7)(1), 400],
-    ],
-  },
-  M31L: {
-    view: 'side',
-    frames: [
-      [tall(), 450],
-      [squat(0.9)(1), 650],
-      [onToes(0), 600],
-    ],
-  },
+  M29: { view: 'side', props: [{ mat: [-50, 32] }], frames: play(shoulderTap, [0, 350], [1, 450], [0, 350], [-1, 450]) },
+  M30: { view: 'side', facing: true, props: [{ mat: [-50, 44] }], frames: play(sidePlank, [0, 650], [1, 1300]) },
+  M31: { view: 'side', frames: [[squat(0.2)(0), 420], [squat(0.9)(1), 260], [jump(0), 520], [squat(0.7)(1), 400]] },
+  M31L: { view: 'side', frames: [[tall(), 450], [squat(0.9)(1), 650], [onToes(0), 600]] },
   M32: { view: 'front', frames: play(lateralLunge, [0, 450], [1, 750], [2, 450], [3, 750]) },
   M33: { view: 'side', props: [{ mat: [-50, 44] }], frames: play(bicycleCrunch, [0, 600], [1, 600]) },
-  M34: {
-    view: 'side',
-    props: [{ mat: [-34, 56] }],
-    frames: play(bearCrawl, [0, 380], [1, 380], [2, 380], [3, 380]),
-  },
-  M35: {
-    view: 'side',
-    frames: [
-      [readyPosition(), 600],
-      [onToes(0), 230],
-      [readyPosition(), 700],
-    ],
-  },
+  M34: { view: 'side', props: [{ mat: [-34, 56] }], frames: play(bearCrawl, [0, 380], [1, 380], [2, 380], [3, 380]) },
+  M35: { view: 'side', frames: [[readyPosition(), 600], [onToes(0), 230], [readyPosition(), 700]] },
   M36: { view: 'front', frames: play(balancingArms, [0, 900], [1, 900], [2, 900]) },
   M37: { view: 'front', frames: play(crossJack, [0, 260], [1, 140], [2, 260], [3, 140]) },
   M37L: { view: 'front', frames: play(crossStep, [0, 280], [1, 400], [2, 280], [3, 400]) },
-  M40: {
-    view: 'side',
-    props: [{ mat: [-14, 54] }],
-    frames: [
-      [broadJump.stand, 450],
-      [broadJump.load, 380],
-      [broadJump.flight, 230],
-      [broadJump.landing, 650],
-      [broadJump.end, 350],
-    ],
-  },
+  M40: { view: 'side', props: [{ mat: [-14, 54] }], frames: [[broadJump.stand, 450], [broadJump.load, 380], [broadJump.flight, 230], [broadJump.landing, 650], [broadJump.end, 350]] },
   M40L: { view: 'side', frames: play(bigStep, [0, 500], [1, 800], [1, 400]) },
   M41: { view: 'side', frames: play(scissorJump, [0, 360], [1, 200], [2, 360], [3, 200]) },
   M41L: { view: 'side', frames: play(splitSquat, [1, 260], [0, 800]) },
   M42: { view: 'front', frames: play(lateralBound, [0, 520], [1, 200], [2, 520], [3, 200]) },
   M44: { view: 'side', props: [{ chair: [-6, -22] }], frames: play(oneLeggedSit, [0, 500], [1, 900]) },
   M45: { view: 'side', props: [{ mat: [-50, 32] }], frames: play(kneeToElbowPushUp, [0, 650], [1, 800]) },
-  M46: {
-    view: 'side',
-    frames: [
-      [reverseLunge(0), 420],
-      [reverseLunge(1), 700],
-      [kneeDrive(0), 700],
-    ],
-  },
-  M47: {
-    view: 'side',
-    props: [{ mat: [-50, 36] }],
-    frames: play(plankUp, [0, 450], [1, 350], [2, 450], [3, 350]),
-  },
+  M46: { view: 'side', frames: [[reverseLunge(0), 420], [reverseLunge(1), 700], [kneeDrive(0), 700]] },
+  M47: { view: 'side', props: [{ mat: [-50, 36] }], frames: play(plankUp, [0, 450], [1, 350], [2, 450], [3, 350]) },
   M48: { view: 'side', props: [{ mat: [-58, 46] }], frames: play(hollowHold, [0, 1400], [1, 1400]) },
   M50: { view: 'front', props: [{ cushion: [5, 26] }], frames: play(onCushion, [0, 900], [1, 900]) },
   M51: { view: 'side', frames: play(hingeOnOneLeg, [0, 800], [1, 900], [1, 300]) },
   M52: { view: 'front', frames: play(sideStep(34), [0, 380], [1, 300], [2, 380], [3, 300]) },
-  M53: {
-    view: 'side',
-    props: [{ mat: [-44, 56] }],
-    frames: play(lettersYTW, [0, 650], [1, 650], [2, 650], [3, 450]),
-  },
-  M54: {
-    view: 'side',
-    props: [{ mat: [-12, 48] }],
-    eq: [{ t: 'band', from: 'foot', towel: true }],
-    frames: play(towelRow, [0, 700], [1, 1100], [1, 400]),
-  },
-  M55: {
-    view: 'side',
-    props: [{ table: [-44, -4, -31] }],
-    frames: play(tableRow, [0, 700], [1, 800], [1, 300]),
-  },
-  M56: {
-    view: 'front',
-    eq: [{ t: 'band', towel: true }],
-    frames: play(towelWring, [0, 700], [1, 700], [2, 700], [3, 700]),
-  },
-  M57: {
-    view: 'side',
-    props: [{ mat: [-12, 44] }, { towel: [30, 12] }],
-    frames: play(sittingToeCurl, [0, 650], [1, 650]),
-  },
+  M53: { view: 'side', props: [{ mat: [-44, 56] }], frames: play(lettersYTW, [0, 650], [1, 650], [2, 650], [3, 450]) },
+  M54: { view: 'side', props: [{ mat: [-12, 48] }], eq: [{ t: 'band', from: 'foot', towel: true }], frames: play(towelRow, [0, 700], [1, 1100], [1, 400]) },
+  M55: { view: 'side', props: [{ table: [-44, -4, -31] }], frames: play(tableRow, [0, 700], [1, 800], [1, 300]) },
+  M56: { view: 'front', eq: [{ t: 'band', towel: true }], frames: play(towelWring, [0, 700], [1, 700], [2, 700], [3, 700]) },
+  M57: { view: 'side', props: [{ mat: [-12, 44] }, { towel: [30, 12] }], frames: play(sittingToeCurl, [0, 650], [1, 650]) },
   M58: { view: 'side', props: [{ mat: [-44, 58] }], frames: play(pronePull, [0, 650], [1, 700], [1, 350]) },
-  M59: {
-    view: 'side',
-    props: [{ mat: [-50, 32] }],
-    frames: [
-      [BURPEE.stand, 350],
-      [BURPEE.squat, 320],
-      [BURPEE.plank, 420],
-      [BURPEE.squat, 320],
-      [BURPEE.jump, 260],
-    ],
-  },
-  M59L: {
-    view: 'side',
-    props: [{ mat: [-50, 32] }],
-    frames: [
-      [BURPEE.stand, 420],
-      [BURPEE.squat, 420],
-      [BURPEE.halfPlank, 380],
-      [BURPEE.plank, 520],
-      [BURPEE.halfPlank, 380],
-      [BURPEE.squat, 420],
-      [BURPEE.reach, 420],
-    ],
-  },
-  M60: {
-    view: 'side',
-    props: [{ chair: [-20, -22] }],
-    frames: play(raisedSplitSquat, [0, 600], [1, 850], [1, 200]),
-  },
+  M59: { view: 'side', props: [{ mat: [-50, 32] }], frames: [[BURPEE.stand, 350], [BURPEE.squat, 320], [BURPEE.plank, 420], [BURPEE.squat, 320], [BURPEE.jump, 260]] },
+  M59L: { view: 'side', props: [{ mat: [-50, 32] }], frames: [[BURPEE.stand, 420], [BURPEE.squat, 420], [BURPEE.halfPlank, 380], [BURPEE.plank, 520], [BURPEE.halfPlank, 380], [BURPEE.squat, 420], [BURPEE.reach, 420]] },
+  M60: { view: 'side', props: [{ chair: [-20, -22] }], frames: play(raisedSplitSquat, [0, 600], [1, 850], [1, 200]) },
   M61: { view: 'side', props: [{ mat: [-24, 54] }], frames: play(pikePushUp, [0, 650], [1, 750], [1, 150]) },
   M62: { view: 'side', props: [{ chair: [4, -23] }], frames: play(chairDip, [0, 600], [1, 800], [1, 150]) },
-  M63: {
-    view: 'side',
-    anchor: 'ln',
-    props: [{ chair: [-4, -21] }],
-    frames: play(sitToStand, [0, 900], [1, 260], [2, 700]),
-  },
+  M63: { view: 'side', anchor: 'ln', props: [{ chair: [-4, -21] }], frames: play(sitToStand, [0, 900], [1, 260], [2, 700]) },
 }
-// biome-ignore-end format: one exercise a line
