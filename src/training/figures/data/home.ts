@@ -122,7 +122,7 @@ export const HOME_LIBRARY: Library<Furniture> = {
   M17: { view: 'front', frames: play(skaterHop, [0, 340], [1, 170], [2, 340], [3, 170]) },
   M17L: { view: 'front', frames: play(skaterStep, [0, 420], [1, 200], [2, 420], [3, 200]) },
   M18: { view: 'front', props: [{ mark: 0 }], frames: play(lineHop, [0, 260], [1, 150], [2, 260], [3, 150]) },
-  M18L: { view: 'front', props: [{ mark: 0 }], frames: play(sideStep(24), [0, 300], [1, 300]) },
+  M18L: { view: 'front', props: [{ mark: 0 }], frames: play(sideStep(24), [0, 150], [1, 150], [2, 150], [3, 150]) },
   M19: { view: 'front', frames: play(balancing, [0, 1300], [1, 1300]) },
   M20: { view: 'front', frames: play(kneeToHand, [0, 200], [1, 380], [2, 200], [3, 380]) },
   M22: { view: 'side', props: [{ line: [-40, 40] }], frames: turn(tandem, 1200), steady: true },
