@@ -89,7 +89,7 @@ export function painPage(view: View, cat: keyof typeof CATS): Markup {
     title: `شدت ${CATS[cat].fa} را در هفته گذشته مشخص کنید.`,
     sub: 'عدد صفر یعنی بدون درد و عدد ده یعنی شدیدترین درد.',
     body: html`
-      <div class="p2-card">${ops.zlSlider({
+      <div class="p2-card ti-scale">${ops.zlSlider({
         min: 0,
         max: 10,
         value,

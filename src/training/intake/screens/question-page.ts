@@ -82,7 +82,7 @@ function slider({ key, draft }: View, page: QuestionPage, question: Question): M
   const { title, options } = question
   const chosen = answerIndex(question)
   return html`
-    <div class="p2-card">
+    <div class="p2-card ti-scale">
       ${ops.zlSlider({
         min: 0,
         max: options.length - 1,

@@ -1,6 +1,7 @@
 import { drawFromHeading } from '../../../frame/keep-focus.ts'
 import { ops } from '../../../frame/ops.ts'
 import { appElement } from '../../../frame/router.ts'
+import { state } from '../../../frame/state.ts'
 import type { ProgrammeKey } from '../data/programmes.ts'
 import { completeDraft, sharedAfter } from '../engine/answers.ts'
 import type { IntakeDraft, PageState } from '../engine/draft.ts'
@@ -65,12 +66,12 @@ export function stay(): void {
   pending = undefined
 }
 
-/** Does something when the pressed answer was seen, unless the intake has been left or begun anew by then. */
+/** Does something when the pressed answer was seen, unless the person has left the intake or begun anew by then. */
 export function whenSeen(key: ProgrammeKey, go: () => void): void {
   const ti = draftOf(key)?.ti
   pending = window.setTimeout(() => {
     pending = undefined
-    if (ti && draftOf(key)?.ti === ti) go()
+    if (ti && draftOf(key)?.ti === ti && state.screen === `${key}-intake`) go()
   }, SEEN)
 }
 
