@@ -112,7 +112,10 @@ class Walk implements Around {
         this.tell(device, () => `${sent.method} ${sent.path} ${JSON.stringify(sent.body)}: ${given.status}`)
         return () => {
           this.tell(device, () => `hears of ${sent.method} ${sent.path}: ${JSON.stringify(given)}`)
-          if (sent.path.endsWith('/state') && order > about.heard)
+          // An answer to a session that has ended meanwhile is not heeded.
+          const session = parseRecord(device.texts.get(KEYS.auth) ?? null)
+          const heeded = session?.phone && session.token === sent.token?.slice(7)
+          if (heeded && sent.path.endsWith('/state') && order > about.heard)
             Object.assign(about, { copy: copies, heard: order })
           resolve(given)
         }
