@@ -232,7 +232,6 @@ export function makeItem(
     cue: exercise.cue,
     unit: exercise.unit,
     per_side: !!exercise.per_side,
-    ...doseFields(exId, dose),
     component: exercise.comp,
     tpr: exercise.tpr ?? 3,
     screen: exercise.screen,
@@ -246,6 +245,7 @@ export function makeItem(
     params: null,
     plyoFocus: !!exercise.plyo,
     instruction: exercise.plyo ? FOCUS_TXT : exercise.cue,
+    ...doseFields(exId, dose),
     ...(ch && challengeFields(ch, level, exId, dose, params ?? {})),
     ...placement,
   }

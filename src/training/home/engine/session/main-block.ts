@@ -34,7 +34,7 @@ function turnsOf({ active, sets, rests }: MainPlan, format: SessionFrame['format
                 order: j + 1,
                 label: persianDigits(`${format === 'interval' ? 'مدار زمانی' : 'بخش اصلی'} — دور ${turn}`),
               }
-        turns.push({ entry, setNo, place: { ...place, restAfter } })
+        turns.push({ entry, setNo, place: { restAfter, ...place } })
       })
   })
   if (turns.length) turns.at(-1)!.place.restAfter = 0
@@ -76,7 +76,8 @@ export function buildMain(
     }),
   )
   return turnsOf(plan, format).map(({ entry, setNo, place }) => {
-    const item: SessionItem = { ...itemOf.get(entry)!, round: setNo, setNo, ...place }
+    // Here and in the other objects of a session copies stand last: adding fields to a copy is slow.
+    const item: SessionItem = { round: setNo, setNo, ...place, ...itemOf.get(entry)! }
     if (item.plyoFocus) return item
     if (setNo <= withChallenge) return attachChallenge(item, choose(entry, setNo, place.order!), ctx)
     item.focusSet = true

@@ -104,7 +104,7 @@ export function planMain(
       if (!ex || used.has(ex)) continue
       if (ex !== dosed.ex) dosed = prescribe(ex, ctx)
       for (const id of [choice.asked, choice.ex, ex]) used.add(id)
-      return { ...slot, orig: choice.asked, ex, dose: dosed.dose, variant: dosed.variant, pnote: dosed.note }
+      return { orig: choice.asked, ex, dose: dosed.dose, variant: dosed.variant, pnote: dosed.note, ...slot }
     }
     return null
   }
