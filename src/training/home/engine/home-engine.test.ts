@@ -279,6 +279,13 @@ describe('sessions', () => {
     expect(TPEngine.buildSession(2, record(intake)).format).toBe(format)
   })
 
+  test('an upper-body day without shoulder and low back still has a circuit', () => {
+    const prog = record({ daysPerWeek: 4 }, { removedRegions: ['shoulder', 'lowback'] })
+    const { typeFa, main } = TPEngine.buildSession(3, prog)
+    expect(typeFa).toBe('بالاتنه و مرکز بدن')
+    expect(new Set(main.map(item => item.exercise)).size).toBe(3)
+  })
+
   test('pairs are done one after the other, the later sets close to the limit', () => {
     const { main, rounds, roundRest, restSec } = TPEngine.buildSession(11, tested({}, { goals: ['muscle'] }))
     const first = main.slice(0, 2 * rounds)

@@ -70,7 +70,7 @@ function faults(session: HomeSession, prog: HomeRecord): string[] {
   const exercises = new Set(main.map(item => item.exercise))
   check(exercises.size * session.rounds === main.length, 'an exercise twice in a round')
   check(![...skill, ...sportBlock].some(item => exercises.has(item.exercise)), 'an exercise in two blocks')
-  check(exercises.size >= (prog.removedRegions.length ? 1 : 4), `${exercises.size} exercises`)
+  check(exercises.size >= (prog.removedRegions.length ? 3 : 4), `${exercises.size} exercises`)
 
   const minutes = TPEngine.estMinutes({ ...session, sportBlock: [] })
   const target = session.targetMin!

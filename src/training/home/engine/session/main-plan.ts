@@ -56,6 +56,10 @@ const OLDER_AVOID: readonly ExerciseId[] = ['M62', 'M61', 'M44', 'M60', 'M59', '
 /** Work single muscles or none through its range: too little for building muscle or for breathing hard. */
 const ISOLATION: readonly ExerciseId[] = ['M05', 'M08']
 
+/** With fewer exercises there is no circuit; after pain a type may have none left. Then others come in its place. */
+const FEWEST = 3
+const STAND_INS: readonly Pattern[] = ['knee', 'hinge', 'core', 'agil', 'bal', 'agil', 'agil']
+
 /** Chooses an exercise for each slot; none comes twice. */
 export function planMain(
   type: SessionType,
@@ -108,7 +112,13 @@ export function planMain(
     }
     return null
   }
-  return slotsOf(type, ctx).flatMap(slot => fill(slot) ?? [])
+  const plan = slotsOf(type, ctx).flatMap(slot => fill(slot) ?? [])
+  for (const pat of STAND_INS) {
+    if (plan.filter(({ kind }) => kind !== 'opt').length >= FEWEST) break
+    const entry = fill({ pat, kind: 'req' })
+    if (entry) plan.push(entry)
+  }
+  return plan
 }
 
 export interface Rests {
