@@ -7,6 +7,7 @@ import { chooseTask, taskStream, tasksFor } from './dual-task.ts'
 import { beginDays, type ChainRecord, levelChain } from './level-chain.ts'
 import { levelIndex, nextLevel } from './levels.ts'
 import { stepWhile } from './step-while.ts'
+import { wholeRecord } from './whole-record.ts'
 
 const days = (lastDoneDay: number) => ({ doneDays: {}, lastDoneDay, lastSessionDate: null as string | null })
 /** Three trainings a week: 2, 4, 6, 9, 11 … */
@@ -228,4 +229,31 @@ describe('tasks while moving', () => {
     expect(digits[0]!.ms).toBe(2300)
     expect(frames('K5', 2).some(frame => ['کبوتر', 'عقاب', 'گنجشک'].includes(frame.text))).toBe(false)
   })
+})
+
+test('a stored record gets what it lacks and keeps what the person chose', () => {
+  const fresh = () => ({
+    cfg: { age: 30, sport: { id: 'SP-005' } as object | null, days: 3 },
+    flags: { hold: 0 },
+    sessions: [] as object[],
+    lastDoneDay: 0,
+    lastSessionDate: null as string | null,
+  })
+  const stored = {
+    cfg: { age: 41, sport: null },
+    sessions: null,
+    flags: [],
+    lastDoneDay: 4,
+    lastSessionDate: 'x',
+    cycle: 2,
+  }
+  expect(wholeRecord(stored, fresh())).toEqual({
+    cfg: { age: 41, sport: null, days: 3 },
+    flags: { hold: 0 },
+    sessions: [],
+    lastDoneDay: 4,
+    lastSessionDate: 'x',
+    cycle: 2,
+  })
+  expect(['text', [], null].map(value => wholeRecord(value, fresh()))).toEqual([null, null, null])
 })

@@ -1,12 +1,13 @@
 import { describe, expect, test } from 'vitest'
 import type { ProgrammeEngine } from '../../engine/programme-engine.ts'
+import { wholeRecord } from '../../engine/whole-record.ts'
 import { CH } from '../data/challenges.ts'
 import { COACHING } from '../data/coaching.ts'
 import { EX, type ExerciseId } from '../data/exercises.ts'
 import { INSTRUCTIONS } from '../data/instructions.ts'
 import { baseCtx } from './context.ts'
 import type { HomeIntake } from './intake.ts'
-import { type HomeRecord, type TestRecord, wholeRecord } from './progress-record.ts'
+import type { HomeRecord, TestRecord } from './progress-record.ts'
 import { ADULT, NOW, record, tested } from './sample-records.ts'
 import { curriculum, type TrainingContext } from './session/challenge-choice.ts'
 import { capacity, goalProfile, prescribe, pushFit } from './session/dosing.ts'
@@ -107,11 +108,7 @@ test.each([
 
 test('a record of the earlier format gets what it lacks and keeps what it has', () => {
   const old = { sessions: [], lastDoneDay: 4, doneDays: { 4: 'done' }, doseFactor: 0.85 }
-  const whole = wholeRecord(
-    TPEngine.migrate({ ...old } as object as HomeRecord, ADULT),
-    { ...ADULT, age: 9 },
-    NOW,
-  )!
+  const whole = wholeRecord(TPEngine.migrate({ ...old } as object as HomeRecord, ADULT), record({ age: 9 }))!
   expect(whole).toMatchObject({
     ...old,
     v: 2,
@@ -121,7 +118,6 @@ test('a record of the earlier format gets what it lacks and keeps what it has', 
     level: 'beginner',
   })
   expect(TPEngine.buildSession(6, whole).main.length).toBeGreaterThan(3)
-  expect([wholeRecord('text', ADULT, NOW), wholeRecord([], ADULT, NOW)]).toEqual([null, null])
 })
 
 describe('doses', () => {

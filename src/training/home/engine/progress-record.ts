@@ -1,4 +1,3 @@
-import { isRecord } from '../../../lib/record.ts'
 import type { DayMark } from '../../engine/calendar.ts'
 import type { LevelKey } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
@@ -156,16 +155,6 @@ export function migrate<R extends Partial<HomeRecord> | null | undefined>(
   record.v = 2
   record.engine = DATA.version
   return record
-}
-
-/**
- * A stored value as a whole record: fields that it lacks get what a new record of the same intake would have. Null
- * for anything that is no record. The screens load every record through this.
- */
-export function wholeRecord(stored: unknown, intake: HomeIntake, now: string): HomeRecord | null {
-  if (!isRecord(stored)) return null
-  for (const [field, value] of Object.entries(newProgress(intake, now))) stored[field] ??= value
-  return stored as unknown as HomeRecord
 }
 
 /** The configuration of a record; without one, that of an adult of 20. */
