@@ -4,6 +4,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { mean, persianDigits, round } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'
+import { wholeRecord } from '../../engine/whole-record.ts'
 import { addProgramme } from '../../frame/add-programme.ts'
 import { canSpeak } from '../../frame/media/speech.ts'
 import { weeklySets } from '../../frame/month/plan-card.ts'
@@ -12,7 +13,7 @@ import type { Programme } from '../../frame/programme.ts'
 import { TP_VIDEO_FILES } from '../data/clips.ts'
 import { bandById } from '../engine/age-profile.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
-import { type HomeRecord, migrate, setVoice, wholeRecord } from '../engine/progress-record.ts'
+import { type HomeRecord, migrate, setVoice } from '../engine/progress-record.ts'
 import type { HomeSession } from '../engine/session/session.ts'
 import { TPEngine } from '../engine/tp-engine.ts'
 import { homeDay } from './home-day.ts'
@@ -48,7 +49,7 @@ const HOME: Programme<HomeRecord, HomeSession> = {
     const intake = storedIntake()
     const person = intake ?? { age: ops.profAge()?.years ?? null, sex: ops.profSex() }
     if (found.v !== 2 || !found.cfg) migrate(found as Partial<HomeRecord>, intake)
-    return wholeRecord(found, person, ops.tpNow())
+    return wholeRecord(found, TPEngine.newProgress(person, ops.tpNow()))
   },
 
   demo: {
