@@ -1,6 +1,6 @@
 import type { BodyGroup } from '../../corrective/data/screening.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import type { IconKey } from './intake-icons.ts'
-import type { ProgrammeKey } from './programmes.ts'
 
 export type CardItem = 'heart' | 'chest' | 'faint' | 'doctor' | 'neuro' | 'chronic' | 'meds' | 'bone' | 'preg'
 

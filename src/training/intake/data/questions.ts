@@ -1,5 +1,5 @@
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import type { IconKey } from './intake-icons.ts'
-import type { ProgrammeKey } from './programmes.ts'
 
 export type Answer = string | number | boolean
 

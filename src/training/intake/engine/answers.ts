@@ -1,6 +1,6 @@
 // Puts an answer into the draft, and completes the draft when the last one is given.
 
-import type { ProgrammeKey } from '../data/programmes.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import { type Answer, QUESTIONS, type QuestionPage } from '../data/questions.ts'
 import type { IntakeDraft, SharedAnswers } from './draft.ts'
 import { hasValue, isShared, SHARED_PAGES } from './page-list.ts'

@@ -1,5 +1,6 @@
 // The health answers that all programmes share: which items concern a person, and what is still to be asked.
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import {
   CARD_ITEMS,
   type CardItem,
@@ -9,7 +10,6 @@ import {
   type ExtraRow,
   type PainRegion,
 } from '../data/health-items.ts'
-import type { ProgrammeKey } from '../data/programmes.ts'
 import type { IntakeDraft } from './draft.ts'
 
 export interface HealthCard {

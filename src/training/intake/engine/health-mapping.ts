@@ -1,9 +1,9 @@
 // Turns the shared health card into what the engine of each programme reads.
 import { knownRegions } from '../../core/data/regions.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import { REGION_KEYS as GYM_REGIONS } from '../../gym/data/regions.ts'
 import { REGION_KEYS as HOME_REGIONS } from '../../home/data/regions.ts'
 import type { CardItem, ExtraItem, PainRegion } from '../data/health-items.ts'
-import type { ProgrammeKey } from '../data/programmes.ts'
 import type { IntakeDraft } from './draft.ts'
 import { cardItems, extraAnswers, extraItems, type HealthCard, newCard } from './health-card.ts'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ProgrammeKey } from '../data/programmes.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import { completeDraft, sharedAfter, storeAnswer } from './answers.ts'
 import type { IntakeDraft, SharedAnswers } from './draft.ts'
 import { answeredCard, answeredExtra, cardItems, type HealthCard, pendingExtra } from './health-card.ts'

@@ -1,9 +1,10 @@
 // Which pages a person sees. The list is made anew from the answers at every draw and every move.
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
 import { knownCats } from '../../corrective/engine/intake.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import { bandForAge } from '../../home/engine/age-profile.ts'
-import { PROGRAMMES, type ProgrammeKey } from '../data/programmes.ts'
 import type { QuestionPage } from '../data/questions.ts'
+import { YOUNGEST } from '../data/youngest.ts'
 import type { IntakeDraft, SharedAnswers } from './draft.ts'
 import { extraMissing, type HealthCard } from './health-card.ts'
 
@@ -80,7 +81,7 @@ const OWN_PAGES: Record<ProgrammeKey, (draft: IntakeDraft, card: HealthCard | nu
 export function allPages(key: ProgrammeKey, draft: IntakeDraft, card: HealthCard | null): string[] {
   const { age, sex, ti } = draft
   const who = when(!age || !sex || ti?.who, 'who')
-  if (age && age < PROGRAMMES[key].minAge) return [...who, 'young']
+  if (age && age < YOUNGEST[key].age) return [...who, 'young']
   const health = when(!card || ti?.hcEdit, 'hc', ...when(ti?.hcNo, 'hcSel'))
   return [...who, ...health, ...OWN_PAGES[key](draft, card)]
 }

@@ -2,11 +2,11 @@
 import { persianDigits } from '../../../lib/number.ts'
 import { ageProfile as coreAge } from '../../core/engine/age-profile.ts'
 import { ageProfile as correctiveAge } from '../../corrective/engine/age-profile.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import { GOALS as GYM_GOALS } from '../../gym/data/goals.ts'
 import { ageBand } from '../../gym/engine/age-band.ts'
 import { GOALS as HOME_GOALS } from '../../home/data/goals.ts'
 import type { IconKey } from '../data/intake-icons.ts'
-import type { ProgrammeKey } from '../data/programmes.ts'
 import {
   type Answer,
   type Option,

@@ -1,8 +1,8 @@
 import './body-map.css'
 import { actOn } from '../../../frame/actions.ts'
 import { html, type Markup } from '../../../lib/html.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import { PAIN_REGIONS, type PainRegion } from '../data/health-items.ts'
-import type { ProgrammeKey } from '../data/programmes.ts'
 import { pressed } from './intake-page.ts'
 
 /** A standing figure with a mark on each region that can hurt, and the same regions by name. */

@@ -2,13 +2,13 @@ import './health-pages.css'
 import { actOn } from '../../../frame/actions.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import { EXTRA_ITEMS, PAIN_REGIONS } from '../data/health-items.ts'
-import { PROGRAMMES, type ProgrammeKey } from '../data/programmes.ts'
 import type { AnyOf } from '../engine/draft.ts'
 import { cardItems, extraAnswers, hasFindings, pendingExtra } from '../engine/health-card.ts'
 import { bodyMap } from './body-map.ts'
 import { intakeIcon } from './drawings.ts'
-import { box, intakePage, tile, tiles, type View } from './intake-page.ts'
+import { box, intakePage, nameOf, tile, tiles, type View } from './intake-page.ts'
 
 const CHOOSE = 'موارد مربوط به خود را انتخاب کنید.'
 const PAIN = 'درد یا آسیب در ۳ ماه گذشته'
@@ -145,7 +145,7 @@ export function hxPage(view: View): Markup {
       ? 'yes'
       : null
   return intakePage(view, {
-    title: `برای ${PROGRAMMES[key].name}، موارد زیر نیز بررسی می‌شود.`,
+    title: `برای ${nameOf(key)}، موارد زیر نیز بررسی می‌شود.`,
     sub: 'آیا موردی از فهرست زیر درباره شما صدق می‌کند؟',
     body: html`
       ${card && html`<p class="ti-saved">${intakeIcon('ok')}کارت سلامت شما ثبت شده است.</p>`}

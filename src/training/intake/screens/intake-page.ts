@@ -1,10 +1,11 @@
 import './intake-page.css'
 import { actOn } from '../../../frame/actions.ts'
+import { ruleFor } from '../../../frame/screens.ts'
 import { type Child, html, type Markup, raw } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { type PageOptions, shell } from '../../../look/inner-page.ts'
 import { optionalPicture, pictureFile } from '../../../look/pictures.ts'
-import { PROGRAMMES, type ProgrammeKey } from '../data/programmes.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import type { Option } from '../data/questions.ts'
 import type { IntakeDraft, PageState } from '../engine/draft.ts'
 import type { KnownAnswers } from '../engine/page-list.ts'
@@ -26,6 +27,8 @@ interface IntakePage extends Pick<PageOptions, 'primary' | 'links'> {
   taps?: boolean
 }
 
+export const nameOf = (key: ProgrammeKey): string => ruleFor(`${key}-`).title
+
 /** One part for each page: done, half done, still to come. */
 const progress = ({ pages, i }: View) =>
   pages.map((_, at) => html`<i class="${at < i ? 'done' : at === i && 'now'}"></i>`)
@@ -39,7 +42,7 @@ export function intakePage(view: View, { title, sub, body, taps, ...foot }: Inta
     cls: taps ? 'ti-page ti-tap' : 'ti-page',
     back: actOn('TI.back', key),
     eyebrow: html`
-      <span>استعدادپروری · ${PROGRAMMES[key].name}</span>
+      <span>استعدادپروری · ${nameOf(key)}</span>
       <span class="ti-count">${persianDigits(i + 1)} از ${persianDigits(pages.length)}</span>
       <span class="ti-steps" aria-hidden="true">${progress(view)}</span>`,
     title: html`<span class="ti-face">${optionalPicture(pictureFile('fit'))}</span><span>${title}</span>`,

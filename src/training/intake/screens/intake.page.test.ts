@@ -6,11 +6,10 @@ import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults, cutOffTexts } from '../../../testing/accessibility.ts'
 import { type App, openApp, stored } from '../../../testing/app.ts'
 import { profileRecord, SARA } from '../../../testing/records.ts'
-import type { ProgrammeKey } from '../data/programmes.ts'
 import type { IntakeDraft } from '../engine/draft.ts'
 
 declare const ops: Ops & { state: State }
-declare const finished: Record<string, IntakeDraft>
+declare const finished: IntakeDraft
 
 const ZAHRA = {
   ...profileRecord(SARA),
@@ -21,40 +20,35 @@ const ZAHRA = {
 const open = (records: Record<string, unknown> = {}, profile: object = ZAHRA): Promise<App> =>
   openApp({ records: { [KEYS.profile]: profile, ...records } })
 
-/** Begins an intake. What the programme itself does before and after it is stood in for. */
-const begin = (page: Page, key: ProgrammeKey, answers: Partial<IntakeDraft> = {}) =>
-  page.evaluate(
-    async ({ key, answers }) => {
-      await ops.sectionsReady
-      const all = ops as unknown as Record<string, unknown>
-      const state = ops.state as unknown as Record<string, unknown>
-      const draft = `${key}Draft`
-      const go = (screen: string) => {
-        ops.state.screen = screen
+/** Begins the intake of a programme that is there. */
+const start = (page: Page, key: 'tp' | 'gy') =>
+  page.evaluate(async key => {
+    await ops.sectionsReady
+    ops[`${key}StartIntake`]()
+  }, key)
+
+/** Begins the corrective intake. What the programme itself does before and after it is stood in for. */
+const startCorrective = (page: Page) =>
+  page.evaluate(async () => {
+    await ops.sectionsReady
+    Object.assign(ops, {
+      cxRenderScreen: () => (ops.state.screen === 'cx-intake' ? ops.cxIntake() : ops.renderHome!()),
+      cxFinishIntake() {
+        Object.assign(window, { finished: structuredClone(ops.state.cxDraft) })
+        ops.state.screen = 'cx-safety'
         ops.render()
-      }
-      Object.assign(window, { finished: {} })
-      Object.assign(all, {
-        [`${key}RenderScreen`]: () =>
-          ops.state.screen.endsWith('intake') ? ops[`${key}Intake`]() : ops.renderHome!(),
-        [`${key}Go`]: go,
-        [`${key}Prog`]: () => null,
-        [`${key}D`]: () => state[draft],
-        [`${key}FinishIntake`]: () => {
-          finished[key] = structuredClone(state[draft]) as IntakeDraft
-          go(`${key}-safety`)
-        },
-      })
-      state[draft] = ops.progApplyProfile({ daysPerWeek: 3, ...answers })
-      go(`${key}-intake`)
-    },
-    { key, answers },
-  )
+      },
+    })
+    ops.state.cxDraft = ops.progApplyProfile({})
+    ops.state.screen = 'cx-intake'
+    ops.render()
+  })
+
+const screen = (page: Page, id: string) => page.waitForFunction(id => ops.state.screen === id, id)
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const question = (page: Page, text: string) => page.getByRole('heading', { level: 1, name: text }).waitFor()
 const place = (page: Page) => page.locator('.ti-count').innerText()
-const answers = (page: Page, key: ProgrammeKey) => page.evaluate(key => finished[key], key)
 
 /** Moves the slider of the page; the arrow keys go to the left for more. */
 async function slide(page: Page, steps: number): Promise<void> {
@@ -65,7 +59,7 @@ async function slide(page: Page, steps: number): Promise<void> {
 
 test('a woman of 70 with a weak heart answers once, and the next programme asks only what is new', async () => {
   const { page, errors } = await open()
-  await begin(page, 'tp')
+  await start(page, 'tp')
   await question(page, 'کارت سلامت')
   expect(await place(page)).toBe('۱ از ۷')
   expect(await cutOffTexts(page)).toEqual([])
@@ -108,7 +102,9 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
   await button(page, 'خیر').tap()
   await question(page, 'در هفته چند جلسه در رشته یا فعالیت ورزشی دیگری شرکت می‌کنید؟')
   await button(page, 'ادامه').tap()
-  expect(await answers(page, 'tp')).toMatchObject({
+  await screen(page, 'tp-safety')
+  await page.getByRole('heading', { name: 'پیش از شروع' }).waitFor()
+  expect(await stored(page, KEYS.homeIntake)).toMatchObject({
     goals: ['ایجاد عادت منظم و سرگرمی'],
     trainingAge: 'none',
     noJumping: true,
@@ -116,48 +112,64 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
     injuries: ['زانو'],
     filledBy: 'self',
   })
-  expect(await stored(page, KEYS.trainingShared)).toEqual({
-    trainingAge: 'none',
-    fitnessSelf: 'mid',
-    noJumping: true,
-  })
+  const shared = { trainingAge: 'none', fitnessSelf: 'mid', noJumping: true }
+  expect(await stored(page, KEYS.trainingShared)).toEqual(shared)
 
-  // The core programme asks its own items, the days and the floor.
-  await begin(page, 'ab')
-  await question(page, 'برای شکم و مرکز بدن، موارد زیر نیز بررسی می‌شود.')
-  expect(await place(page)).toBe('۱ از ۳')
+  // The gym asks its own items first, and neither history nor jumps.
+  await start(page, 'gy')
+  await question(page, 'برای تمرین در باشگاه، موارد زیر نیز بررسی می‌شود.')
+  expect(await place(page)).toBe('۱ از ۶')
   await button(page, 'هیچ‌کدام را ندارم').tap()
-  await question(page, 'چند جلسه در هفته تمرین می‌کنید؟')
+  await question(page, 'هدف اصلی شما از تمرین در باشگاه چیست؟')
   // What is known can still be changed, without losing the way.
   await button(page, 'کارت سلامت ثبت شده است').tap()
   await question(page, 'کارت سلامت')
   expect(await button(page, 'یک یا چند مورد دارم').getAttribute('aria-pressed')).toBe('true')
   await page.goBack()
-  await question(page, 'چند جلسه در هفته تمرین می‌کنید؟')
+  await question(page, 'هدف اصلی شما از تمرین در باشگاه چیست؟')
   await button(page, 'سابقه و آمادگی ثبت شده است').tap()
-  await question(page, 'سابقه ورزش منظم شما چقدر است؟')
-  await button(page, 'بیش از ۲ سال').tap()
-  await button(page, 'خوب').first().tap()
-  await question(page, 'چند جلسه در هفته تمرین می‌کنید؟')
+  // The goal is still open, so it comes first.
+  await question(page, 'هدف اصلی شما از تمرین در باشگاه چیست؟')
+  await button(page, 'سلامت و آمادگی عمومی').tap()
+  await button(page, 'باشگاه کوچک').tap()
+  await question(page, 'چند جلسه در هفته به باشگاه می‌روید؟')
   await slide(page, 1)
+  await button(page, 'بیش از ۲ سال').tap()
+  await question(page, 'آیا در ۳ ماه گذشته به‌طور منظم تمرین کرده‌اید؟')
   await button(page, 'بله').tap()
-  await question(page, 'آیا می‌توانید به‌راحتی روی زمین دراز بکشید و برخیزید؟')
+  await question(page, 'آمادگی جسمانی فعلی خود را چگونه ارزیابی می‌کنید؟')
+  await page.getByRole('button', { name: 'خوب', exact: true }).tap()
+  await question(page, 'آیا مربی یا کمک‌یار در تمرین همراه شماست؟')
   await button(page, 'خیر').tap()
-  await page.waitForFunction(() => finished.ab)
-  expect(await answers(page, 'ab')).toMatchObject({
-    trainingAge: 'gt2y',
-    noJumping: false,
-    floor: false,
-    goal: 'strength',
-    health: { heart: true, bp: true, surgery: false },
-    pain: [],
+  await question(page, 'آیا اجرای حرکات پرشی، مانند پرش روی جعبه')
+  await button(page, 'خیر').tap()
+  await button(page, 'آمادگی جسمانی عمومی').tap()
+  await screen(page, 'gy-safety')
+  expect(await stored(page, KEYS.gymIntake)).toMatchObject({
+    goals: ['health'],
+    access: 'basic',
+    recentTraining: true,
+    trainMode: 'general',
+    health: { h_heart: true, h_hernia: false },
   })
+  expect(await stored(page, KEYS.trainingShared)).toEqual({
+    ...shared,
+    trainingAge: 'gt2y',
+    fitnessSelf: 'good',
+  })
+
+  // Everything before the shared answers is known at home by now, so that the way leads straight to them.
+  await start(page, 'tp')
+  expect(await place(page)).toBe('۱ از ۳')
+  await button(page, 'سابقه و آمادگی ثبت شده است').tap()
+  await question(page, 'سابقه تمرین قدرتی منظم شما چقدر است؟')
+  expect(await button(page, 'بیش از ۲ سال').getAttribute('aria-pressed')).toBe('true')
   expect(errors).toEqual([])
 })
 
 test('the corrective programme asks about the chosen problems, and its medical answers can be changed', async () => {
   const { page, errors } = await open()
-  await begin(page, 'cx')
+  await startCorrective(page)
   await button(page, 'هیچ‌کدام را ندارم').tap()
   await question(page, 'ناهنجاری‌های وضعیتی و حرکتی')
   expect(await accessibilityFaults(page)).toEqual([])
@@ -200,8 +212,8 @@ test('the corrective programme asks about the chosen problems, and its medical a
   await button(page, 'ادامه').tap()
   await slide(page, 1)
   await button(page, 'بله').tap()
-  await page.waitForFunction(() => finished.cx)
-  expect(await answers(page, 'cx')).toMatchObject({
+  await screen(page, 'cx-safety')
+  expect(await page.evaluate(() => finished)).toMatchObject({
     cats: ['KY', 'LB'],
     catQ: { kyRigid: false },
     pain: { LB: 7 },
@@ -217,7 +229,7 @@ test('a full store brings the health card back and says so; a child is kept out 
     {},
     profileRecord({ ...SARA, birth: { jy: 1397, jm: 2, jd: 2, iso: '2018-04-22' } }),
   )
-  await begin(page, 'gy')
+  await start(page, 'gy')
   await question(page, 'سن را بررسی کنید.')
   expect(await accessibilityFaults(page)).toEqual([])
   await button(page, 'تغییر سن').tap()
@@ -228,7 +240,7 @@ test('a full store brings the health card back and says so; a child is kept out 
   await page.locator('.ti-page').waitFor({ state: 'detached' })
   expect(await page.evaluate(() => ops.state.screen)).toBe('gy-welcome')
 
-  await begin(page, 'tp')
+  await start(page, 'tp')
   await page.evaluate(() => {
     Storage.prototype.setItem = () => {
       throw new Error('full')

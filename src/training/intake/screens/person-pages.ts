@@ -2,9 +2,9 @@ import { actOn, on, value } from '../../../frame/actions.ts'
 import { ops } from '../../../frame/ops.ts'
 import { html, type Markup, raw } from '../../../lib/html.ts'
 import { SPORTS } from '../../../scoring/sports.ts'
-import { PROGRAMMES } from '../data/programmes.ts'
+import { birthHandler } from '../../frame/programme.ts'
+import { YOUNGEST } from '../data/youngest.ts'
 import { box, goOn, intakePage, pressed, type View } from './intake-page.ts'
-import { birthHandler } from './programme.ts'
 
 export function whoPage(view: View): Markup {
   const { key, draft } = view
@@ -27,10 +27,10 @@ export function whoPage(view: View): Markup {
 
 /** For people whom the programme is not made for yet. */
 export function youngPage(view: View): Markup {
-  const { young } = PROGRAMMES[view.key]
+  const { fa } = YOUNGEST[view.key]
   return intakePage(view, {
     title: 'سن را بررسی کنید.',
-    body: box('warn', young),
+    body: box('warn', fa),
     primary: { label: 'تغییر سن', action: actOn('TI.who', view.key) },
     links: [{ label: 'بازگشت', action: actOn('TI.exit', view.key) }],
   })

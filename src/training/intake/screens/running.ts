@@ -2,16 +2,19 @@ import { drawFromHeading } from '../../../frame/keep-focus.ts'
 import { ops } from '../../../frame/ops.ts'
 import { appElement } from '../../../frame/router.ts'
 import { state } from '../../../frame/state.ts'
-import type { ProgrammeKey } from '../data/programmes.ts'
+import { field, own } from '../../frame/glue.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 import { completeDraft, sharedAfter } from '../engine/answers.ts'
 import type { IntakeDraft, PageState } from '../engine/draft.ts'
 import { healthOf } from '../engine/health-mapping.ts'
 import { allPages, hasValue, pageList } from '../engine/page-list.ts'
 import { hadIntake, knownAnswers, loadShared, saveShared } from '../records.ts'
 import type { View } from './intake-page.ts'
-import { draftOf, finishIntake } from './programme.ts'
 
 /** Where an intake is, and how it moves from page to page. */
+
+/** The answers of the running intake. */
+export const draftOf = (key: ProgrammeKey): IntakeDraft | null => field({ key }, 'Draft') ?? null
 
 /** A first intake shows nothing as chosen that the person has not chosen. */
 function begin(key: ProgrammeKey, draft: IntakeDraft): PageState {
@@ -84,7 +87,7 @@ function finish({ key, draft, card }: View): void {
   const { ti } = draft
   delete (draft as IntakeDraft).ti
   try {
-    finishIntake(key)
+    own({ key }, 'FinishIntake')()
   } catch (error) {
     draft.ti = ti
     throw error
