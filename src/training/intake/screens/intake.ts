@@ -3,6 +3,7 @@ import { html, type Markup } from '../../../lib/html.ts'
 import type { Sex } from '../../../person/person.ts'
 import type { CategoryId } from '../../corrective/data/problems.ts'
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
+import { knownCats } from '../../corrective/engine/intake.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
 import { leaveIntake } from '../../frame/record/entry.ts'
 import type { CardItem, ExtraItem, PainRegion } from '../data/health-items.ts'
@@ -195,13 +196,13 @@ export const TI = {
   }),
 
   cat: inIntake(({ draft }, cat: CategoryId) => {
-    const cats = toggled(draft.cats ?? [], cat)
+    const cats = toggled(knownCats(draft.cats), cat)
     if (cats.length <= 2) draft.cats = cats
     ops.render()
   }),
 
   noneCat: inIntake(({ draft }, group: ProblemGroup) => {
-    draft.cats = (draft.cats ?? []).filter(cat => CorrectiveEngine.CATS[cat as CategoryId]?.group !== group)
+    draft.cats = knownCats(draft.cats).filter(cat => CorrectiveEngine.CATS[cat].group !== group)
     draft.ti[`none_${group}`] = true
     ops.render()
   }),
