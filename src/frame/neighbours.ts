@@ -42,8 +42,6 @@ declare module './ops.ts' {
     gyStatus?(): StatusLine
     cxStatus?(): StatusLine
     abStatus?(): StatusLine
-    /** Lays the programme screen that was just drawn out like the inner pages. */
-    u2Transform?(): void
   }
 }
 

@@ -30,10 +30,4 @@ export function dressScreen(app: Element, rule: ScreenRule): void {
   dataset.screen = String(state.screen)
   if (own) return
   if (!rule.bare && !FULL_HEIGHT.test(state.screen)) addHeader(app)
-  try {
-    ops.u2Transform?.()
-  } catch (error) {
-    // The screen is complete without the new layout.
-    console.error(error)
-  }
 }

@@ -73,6 +73,21 @@ export const U2P_TEXT = {
   ftResHeroS: 'مقایسه با همسالان و رشته‌های متناسب',
   ftResList: 'رشته‌های متناسب با آمادگی جسمانی شما',
   ftAgain: 'انجام مجدد آزمون‌ها',
+  // Training programmes
+  devHeroS: 'گام‌به‌گام و با سرعت دلخواه شما',
+  playRun: 'اجرای جلسه',
+  rest: 'استراحت',
+  sosT: 'احساس ناخوشی',
+  sosS: 'توقف تمرین و مشاهده راهنمای ایمنی',
+  sosBtn: 'توقف',
+  exitSession: 'خروج از جلسه',
+  progName: {
+    tp: 'تمرین در منزل',
+    gy: 'تمرین در باشگاه',
+    cx: 'حرکات اصلاحی',
+    ab: 'شکم و مرکز بدن',
+    profile: 'نمایه',
+  },
   // Messages and questions
   ok: 'تأیید',
   cancel: 'انصراف و بازگشت',

@@ -3,8 +3,10 @@ import { act, on, value } from '../frame/actions.ts'
 import { closeEdit } from '../frame/navigation.ts'
 import { install, ops } from '../frame/ops.ts'
 import { state } from '../frame/state.ts'
+import { U2P_TEXT } from '../i18n/page-texts.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { clamp, latinDigits, persianDigits } from '../lib/number.ts'
+import { shell } from '../look/inner-page.ts'
 import { assessmentPerson, changePerson, sameAssessmentPerson } from './assessment-person.ts'
 import { birthDraft, checkBirth, emptyDraft } from './birth.ts'
 import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from './birth-selects.ts'
@@ -130,6 +132,44 @@ const heightField = () => html`
     </div>
   </div>`
 
+const nameAndInfo = () => html`
+  <div class="profile-field">
+    <label class="zl-lab" for="nameInput">نام</label>
+    <input id="nameInput" maxlength="${NAME_MAX}" autocomplete="given-name" enterkeyhint="done" value="${state.profile.name}" ${on('input', 'onProfileName', value)}>
+  </div>
+  <div class="profile-field zl-info">${ops.profInfoHTML()}</div>`
+
+const TITLE = 'چند پرسش کوتاه درباره شما'
+
+/** Opened from the profile page, which it belongs to. */
+const pageOfProfile = () =>
+  shell({
+    cls: 'profile-form',
+    back: act('cancelProfileEdit'),
+    backLabel: 'بازگشت به نمایه',
+    eyebrow: U2P_TEXT.progName.profile,
+    title: TITLE,
+    hero: {
+      t: 'ویرایش اطلاعات',
+      s: U2P_TEXT.devHeroS,
+      media: html`<div id="profileMascot">${ops.mascotSVG()}</div>`,
+    },
+    body: [nameAndInfo(), heightField()],
+    primary: { label: 'ذخیره تغییرات', action: act('submitProfileEdit') },
+  })
+
+/** In front of a section that needs to know whom it is about. */
+const formOfSection = () => html`
+  <div class="screen fade-in profile-form">
+    <button type="button" class="back-btn" ${act('cancelProfileEdit')}>‹ بازگشت</button>
+    <p class="brand"><i class="brand-dot"></i>نمایه</p>
+    <div class="mascot-wrap" id="profileMascot">${ops.mascotSVG()}</div>
+    <span class="eyebrow-tag">اطلاعات فردی</span>
+    <h1 class="title-lg">${TITLE}</h1>
+    ${nameAndInfo()}
+    <button type="button" class="btn-primary" ${act('submitProfileEdit')}>ادامه</button>
+  </div>`
+
 install({
   openProfileForm(returnTo, next) {
     ops.refreshProfile()
@@ -150,21 +190,7 @@ install({
 
   editProfileFromTab: () => ops.openProfileForm!('profileView'),
 
-  renderProfile: () => html`
-    <div class="screen fade-in profile-form">
-      <button type="button" class="back-btn" ${act('cancelProfileEdit')}>${fromProfilePage() ? '‹ بازگشت به نمایه' : '‹ بازگشت'}</button>
-      <p class="brand"><i class="brand-dot"></i>نمایه</p>
-      <div class="mascot-wrap" id="profileMascot">${ops.mascotSVG()}</div>
-      <span class="eyebrow-tag">${fromProfilePage() ? 'ویرایش اطلاعات' : 'اطلاعات فردی'}</span>
-      <h1 class="title-lg">چند پرسش کوتاه درباره شما</h1>
-      <div class="profile-field">
-        <label class="zl-lab" for="nameInput">نام</label>
-        <input id="nameInput" maxlength="${NAME_MAX}" autocomplete="given-name" enterkeyhint="done" value="${state.profile.name}" ${on('input', 'onProfileName', value)}>
-      </div>
-      <div class="profile-field zl-info">${ops.profInfoHTML()}</div>
-      ${fromProfilePage() && heightField()}
-      <button type="button" class="btn-primary" ${act('submitProfileEdit')}>${fromProfilePage() ? 'ذخیره تغییرات' : 'ادامه'}</button>
-    </div>`,
+  renderProfile: () => (fromProfilePage() ? pageOfProfile() : formOfSection()),
 
   profInfoHTML() {
     const age = state.pbEditBirth ? null : ops.profAge()
