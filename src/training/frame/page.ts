@@ -1,5 +1,6 @@
 import './page.css'
 import { act } from '../../frame/actions.ts'
+import { U2P_TEXT } from '../../i18n/page-texts.ts'
 import { type Child, html, type Markup, raw } from '../../lib/html.ts'
 import { type PageLink, type PageOptions, shell } from '../../look/inner-page.ts'
 import { actGoTo, ownAct } from './glue.ts'
@@ -26,9 +27,8 @@ export const outOf = (programme: Programme): Pick<PageOptions, 'back' | 'backLab
   backLabel: programme.out.label,
 })
 
-/** The card that stands beside the mascot. */
-export const PACE = 'گام‌به‌گام و با سرعت دلخواه شما'
-export const hero = (title: string): NonNullable<PageOptions['hero']> => ({ t: title, s: PACE })
+/** The card with the mascot. */
+export const hero = (title: string): NonNullable<PageOptions['hero']> => ({ t: title, s: U2P_TEXT.devHeroS })
 
 export const button = ({ label, action }: PageLink, kind: 'primary' | 'secondary' | 'ghost'): Markup =>
   html`<button type="button" class="btn-${kind}" ${action}>${label}</button>`

@@ -1,4 +1,5 @@
 import './session-page.css'
+import { U2P_TEXT } from '../../../i18n/page-texts.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import type { PageLink } from '../../../look/inner-page.ts'
@@ -12,7 +13,7 @@ import { clockText } from '../words.ts'
 function restPage(programme: Programme, step: Step, player: Player): StepPage {
   const { next, name, dose, more, caption, extra } = programme.play.rest(step, player)
   return {
-    title: 'استراحت',
+    title: U2P_TEXT.rest,
     card:
       name &&
       html`
@@ -41,8 +42,8 @@ const clockRow = (programme: Programme, step: Step, player: Player, { clock, pri
 
 const stopCard = (programme: Programme) => html`
   <div class="p2-sos">
-    <p class="p2-sos-t"><b>احساس ناخوشی</b><small>توقف تمرین و مشاهده راهنمای ایمنی</small></p>
-    <button type="button" class="tp-sos" ${actGoTo(programme, 'stop')}>توقف</button>
+    <p class="p2-sos-t"><b>${U2P_TEXT.sosT}</b><small>${U2P_TEXT.sosS}</small></p>
+    <button type="button" class="tp-sos" ${actGoTo(programme, 'stop')}>${U2P_TEXT.sosBtn}</button>
   </div>`
 
 export function sessionPage(programme: Programme, player: Player): Markup {
@@ -54,13 +55,13 @@ export function sessionPage(programme: Programme, player: Player): Markup {
   const { title, card, clock, primary, more, links = [], rank } = page
   if (rank === 'last')
     return programmePage(programme, { title, hero: hero(title), body: [card, more], primary, links })
-  const exit: PageLink = { label: 'خروج از جلسه', action: ownAct(programme, 'Exit') }
-  const section = rest ? 'استراحت' : step.sec
+  const exit: PageLink = { label: U2P_TEXT.exitSession, action: ownAct(programme, 'Exit') }
+  const section = rest ? U2P_TEXT.rest : step.sec
   return programmePage(programme, {
     cls: `p2play ${rest ? 'training-rest' : ''} ${clock ? 'tp-running' : ''}`,
     back: exit.action,
     backLabel: 'پایان زودهنگام',
-    eyebrow: [programme.name, 'اجرای جلسه', section].filter(part => part).join(' • '),
+    eyebrow: [programme.name, U2P_TEXT.playRun, section].filter(part => part).join(' • '),
     title,
     progress: [player.i, player.steps.length],
     body: [card, clock && clockRow(programme, step, player, page), more, !rank && stopCard(programme)],
