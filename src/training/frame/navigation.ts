@@ -5,7 +5,6 @@ import type { Markup } from '../../lib/html.ts'
 import { field, type Glue, own, type ShellGlue } from './glue.ts'
 import { silence } from './media/speech.ts'
 import { PROGRAMME_KEYS, type Programme } from './programme.ts'
-import { isOver } from './session/player-state.ts'
 import { stopTimers } from './timers.ts'
 
 /** Screens that every programme has, by the end of their ids, and what draws them. */
@@ -56,7 +55,9 @@ export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
     Mount() {
       const screen = state.screen.slice(key.length + 1)
       // Nobody touches the phone during an exercise.
-      stayAwake(screen === 'test' || (screen === 'play' && !isOver(field(programme, 'Play'))))
+      const player = field(programme, 'Play')
+      const training = screen === 'play' && !!player && player.i < player.steps.length - 1
+      stayAwake(training || screen === 'test')
       if (screen === 'play') own(programme, 'PlayMount')()
       else if (screen === 'test') own(programme, 'TestMount')()
     },

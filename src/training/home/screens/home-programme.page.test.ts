@@ -117,6 +117,13 @@ test('somebody trains for a month at home', { timeout: 240_000 }, async () => {
   await button(page, 'اتمام').tap()
   expect(await message(page)).toBe('روز ۱ ثبت شد.')
 
+  // Sources that a text names are not shown.
+  await page.evaluate(() => {
+    ops.state.tpToast = 'هر هفته سه جلسه (WHO 2020؛ ACSM 2021) کافی است.'
+    ops.render()
+  })
+  expect(await message(page)).toBe('هر هفته سه جلسه کافی است.')
+
   // One session is played as people do it, with a knee that hurts.
   await nextDay(page)
   await page.evaluate(() => ops.enterTP())
