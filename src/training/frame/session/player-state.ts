@@ -49,6 +49,8 @@ export interface Player<S extends ProgrammeSession = ProgrammeSession> {
   startedAt: number
   countedAt: number | null
   ans: Answers
+  /** Step that was drawn last. */
+  drawn?: number
   /** False once the session was ended early. */
   complete: boolean
   // biome-ignore lint/suspicious/noExplicitAny: fields of the programme's own, from `play.fresh`

@@ -50,6 +50,9 @@ export function sessionPage(programme: Programme, player: Player): Markup {
   const step = player.steps[player.i]!
   if (step.kind === 'post') return own(programme, 'Post')()
   const rest = step.kind === 'rest'
+  // Only a step that is new comes in; redraws of the same one stand still.
+  const arrives = player.drawn !== player.i
+  player.drawn = player.i
   const record = own(programme, 'Prog')()!
   const page = rest ? restPage(programme, step, player) : programme.play.page(step, player, record)
   const { title, card, clock, primary, more, links = [], rank } = page
@@ -58,7 +61,7 @@ export function sessionPage(programme: Programme, player: Player): Markup {
   const exit: PageLink = { label: U2P_TEXT.exitSession, action: ownAct(programme, 'Exit') }
   const section = rest ? U2P_TEXT.rest : step.sec
   return programmePage(programme, {
-    cls: `p2play ${rest ? 'training-rest' : ''} ${clock ? 'tp-running' : ''}`,
+    cls: `p2play ${rest ? 'training-rest' : ''} ${clock ? 'tp-running' : ''} ${arrives ? 'tp-arrives' : ''}`,
     back: exit.action,
     backLabel: 'پایان زودهنگام',
     eyebrow: [programme.name, U2P_TEXT.playRun, section].filter(part => part).join(' • '),

@@ -95,19 +95,14 @@ const stopwatch = (
   { run }: TestState,
   key: string,
   measured: number | null | undefined,
-  stop: string,
+  labels: { start: string; stop: string },
 ): Markup =>
   testClock({
     programme: home(),
     left: run?.left ?? measured ?? 0,
     buttons: run
-      ? [{ label: stop, action: act('tpTStop', key), main: true }]
-      : [
-          {
-            label: measured === null || measured === undefined ? 'شروع' : 'تکرار',
-            action: act('tpTRun', null, 'up', key),
-          },
-        ],
+      ? [{ label: labels.stop, action: act('tpTStop', key), main: true }]
+      : [{ label: labels.start, action: act('tpTRun', null, 'up', key) }],
   })
 
 const is = (x: unknown) => x !== null && x !== undefined
@@ -158,7 +153,7 @@ function balance(test: TestState): TestPage {
         !is(left) &&
         !test.run &&
         html`<div class="tp-banner good" role="status">پای خود را عوض کنید؛ اکنون نوبت پای چپ است.</div>`,
-      stopwatch(test, 'T4', second ? left : right, 'تماس پا با زمین / توقف'),
+      stopwatch(test, 'T4', second ? left : right, { start: 'شروع', stop: 'تماس پا با زمین / توقف' }),
       html`<p class="note">راست: ${shortNumber(right)} • چپ: ${shortNumber(left)}</p>`,
     ],
     demo: { id: 'M19' },
@@ -199,7 +194,14 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
     {
       short: 'پلانک',
       title: 'پلانک ساعدی',
-      body: [box(), how('T3'), stopwatch(test, 'T3', raw.T3, 'خراب‌شدن فرم / توقف')],
+      body: [
+        box(),
+        how('T3'),
+        stopwatch(test, 'T3', raw.T3, {
+          start: is(raw.T3) ? 'تکرار' : 'شروع',
+          stop: 'خراب‌شدن فرم / توقف',
+        }),
+      ],
       demo: { id: 'M10', variant: 3 },
       next: nextTest('تعادل یک‌پا'),
       ready: is(raw.T3) && !test.run,
