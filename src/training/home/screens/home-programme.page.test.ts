@@ -34,7 +34,7 @@ const message = (page: Page) => page.locator('.tp-banner.good').first().textCont
 /** A person who has just answered the questions of the intake, on a day when time stands still. */
 async function afterIntake() {
   const app = await openApp({ records: { [KEYS.profile]: profileRecord(ADULT) } })
-  app.page.setDefaultTimeout(10_000)
+  await app.page.evaluate(() => ops.sectionsReady)
   await app.page.clock.install({ time: '2026-12-01T08:00' })
   await app.page.clock.pauseAt('2026-12-01T09:00')
   await app.page.evaluate(answers => {
