@@ -57,7 +57,7 @@ export function sessionPage(programme: Programme, player: Player): Markup {
   const page = rest ? restPage(programme, step, player) : programme.play.page(step, player, record)
   const { title, card, clock, primary, more, links = [], rank } = page
   if (rank === 'last')
-    return programmePage(programme, { title, hero: hero(title), body: [card, more], primary, links })
+    return programmePage(programme, { title, hero: hero(programme.name), body: [card, more], primary, links })
   const exit: PageLink = { label: U2P_TEXT.exitSession, action: ownAct(programme, 'Exit') }
   const section = rest ? U2P_TEXT.rest : step.sec
   return programmePage(programme, {
