@@ -20,6 +20,7 @@ import { INTAKE, storedIntake } from './gym-intake.ts'
 import { RECORDS } from './gym-records.ts'
 import { SAFETY } from './gym-safety.ts'
 import { FORM, PLAY } from './gym-session.ts'
+import './gym-sport.ts'
 import { TEST } from './gym-tests.ts'
 import './gym-words.ts'
 
@@ -42,6 +43,7 @@ const GYM: Programme<GymRecord, GymSession> = {
   engine: GymEngine,
   accept: found => (isRecord(found.cfg) && isRecord(found.safety) ? (found as unknown as GymRecord) : null),
   out: { label: 'استعدادپروری', screen: 'gy-hub' },
+  screens: { sport: () => ops.gySportScreen() },
 
   demo: {
     clip: exercise => (isExercise(exercise) ? GY_VIDEO_BASE_URL + GY_VIDEO_FILES[exercise] : ''),
@@ -81,6 +83,7 @@ const GYM: Programme<GymRecord, GymSession> = {
       ({ flags }) =>
         flags.deload > 0 && banner(`🔋 ${persianDigits(flags.deload)} جلسه بعد برای بازیابی سبک‌تر است.`),
       'plan',
+      record => ops.gySportCardHTML(record),
     ],
     kinds: {
       train: { mark: '🏋', legend: 'وزنه' },

@@ -1,4 +1,3 @@
-import './sport-focus.css'
 import { act, on, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { state } from '../../../frame/state.ts'
@@ -9,6 +8,7 @@ import { levelOf } from '../../engine/levels.ts'
 import { goTo } from '../../frame/glue.ts'
 import { banner, programmePage, toMonth } from '../../frame/page.ts'
 import { programmeOf } from '../../frame/programme.ts'
+import { allSports, changeLink, suggestedSports } from '../../frame/sport-choice.ts'
 import { ABIL_FA, type Ability, CAP_FA, type Capacity } from '../data/sport.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
 import { clearSportFocus, type FocusSport, setSportFocus, sportStage } from '../engine/sport-focus.ts'
@@ -77,29 +77,12 @@ function mental({ hasCog, abil, abilSrc }: FocusSport): Child {
   ]
 }
 
-const candidateRow = ({ sport, sources }: Candidate) => {
-  const on = chosen().includes(sport.id)
-  return html`
-    <li><button type="button" class="tp-sport" aria-pressed="${String(on)}" ${act('tpSportToggle', sport.id)}>
-      <b>${sport.name}</b>
-      <span>${sources.map(source => html`<small>${source}</small>`)}</span>
-      <i aria-hidden="true">${on && '✓'}</i>
-    </button></li>`
-}
-
-function allSports(): Markup {
-  const families = [...new Set(ops.SPORTS.map(({ family }) => family))]
-  const option = ({ id, name }: { id: string; name: string }) => html`<option value="${id}">${name}</option>`
-  return html`
-    <select class="select-input" aria-label="انتخاب رشته" ${on('change', 'tpSportToggle', value)}>
-      <option value="">انتخاب رشته…</option>
-      <optgroup label="فعالیت‌ها">${ACTIVITIES.map(option)}</optgroup>
-      ${families.map(
-        family =>
-          html`<optgroup label="${family}">${ops.SPORTS.filter(sport => sport.family === family).map(option)}</optgroup>`,
-      )}
-    </select>`
-}
+const candidateRow = ({ sport: { id, name }, sources }: Candidate) => ({
+  name,
+  notes: sources,
+  on: chosen().includes(id),
+  action: act('tpSportToggle', id),
+})
 
 install({
   tpAge: () => storedIntake()?.age ?? ops.profAge()?.years ?? 12,
@@ -119,7 +102,7 @@ install({
         open,
       )
     return banner(
-      html`🎯 تمرکز رشته‌ای: <b>${names.join(' و ')}</b> • ${sportStage(ops.tpAge()).fa} <span class="tp-change">تغییر <i class="onward">›</i></span>`,
+      html`🎯 تمرکز رشته‌ای: <b>${names.join(' و ')}</b> • ${sportStage(ops.tpAge()).fa} ${changeLink}`,
       '',
       open,
     )
@@ -150,12 +133,15 @@ install({
         banner(html`مرحله رشد ورزشی شما: <b>${fa}</b>. ${note}`),
         html`<h2>پیشنهاد براساس نتایج شما</h2>`,
         candidates.length
-          ? html`<ul class="tp-sports">${candidates.map(candidateRow)}</ul>`
+          ? suggestedSports(candidates.map(candidateRow))
           : banner(
               'هنوز نتیجه‌ای از هوش حرکتی، پیکرسنجی یا توانایی شناختی ثبت نشده است. می‌توانید از فهرست زیر انتخاب کنید یا ابتدا این ارزیابی‌ها را انجام دهید.',
             ),
         html`<h2>یا انتخاب از میان همه ۳۴ رشته (و بدنسازی)</h2>`,
-        allSports(),
+        allSports({
+          first: { label: 'فعالیت‌ها', entries: ACTIVITIES },
+          onChange: on('change', 'tpSportToggle', value),
+        }),
         selection.length > 0 &&
           html`<h2>تغییرات برنامه تمرینی</h2><ol class="tp-rows">${selection.map(ops.tpSportPreview)}</ol>`,
         html`<p class="small-note">این بخش جایگزین تمرین فنی رشته نیست (که بر عهده مربی است)؛ فقط آمادگی بدنی و ذهنی را با نیازهای رشته هماهنگ می‌کند: یک بخش کوتاه ویژه رشته افزوده می‌شود و بخشی از تمرین‌های ذهنی مدار با توانایی‌هایی جایگزین می‌شود که در ورزشکاران آن رشته بالاتر گزارش شده است. ${
