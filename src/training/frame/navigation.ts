@@ -5,7 +5,7 @@ import type { Markup } from '../../lib/html.ts'
 import { field, type Glue, own, type ShellGlue } from './glue.ts'
 import { silence } from './media/speech.ts'
 import { PROGRAMME_KEYS, type Programme } from './programme.ts'
-import { stopTimers } from './timers.ts'
+import { RUNTIMES, stopTimers } from './timers.ts'
 
 /** Screens that every programme has, by the end of their ids, and what draws them. */
 const SCREENS = {
@@ -29,6 +29,7 @@ export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
   return {
     Clear() {
       ops[programme.demo.figures]?.unmount()
+      RUNTIMES[key].demo = null
       stopTimers(key)
       silence()
     },

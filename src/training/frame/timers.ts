@@ -4,9 +4,11 @@ import type { ProgrammeKey } from './programme.ts'
 export interface Runtime {
   /** Handles of intervals and timeouts. */
   timers: number[]
+  /** The exercise that is shown, and the box in which it moves. */
+  demo: { exercise: string; box: Element } | null
 }
 
-const runtime = (): Runtime => ({ timers: [] })
+const runtime = (): Runtime => ({ timers: [], demo: null })
 export const RUNTIMES: Record<ProgrammeKey, Runtime> = {
   tp: runtime(),
   gy: runtime(),

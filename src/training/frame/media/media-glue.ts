@@ -3,6 +3,7 @@ import { state } from '../../../frame/state.ts'
 import { html, raw } from '../../../lib/html.ts'
 import { type Glue, own } from '../glue.ts'
 import type { Programme } from '../programme.ts'
+import { RUNTIMES } from '../timers.ts'
 import { askForClip, clipKnown } from './clip-files.ts'
 import { speak } from './speech.ts'
 
@@ -27,6 +28,11 @@ export const mediaGlue = (programme: Programme): Partial<Glue> => {
     MountDemo(id, exercise, variant) {
       const box = document.getElementById(id)
       if (!box || !exercise) return
+      // A redraw puts an empty box in the place of the one in which the exercise goes on moving.
+      const runtime = RUNTIMES[programme.key]
+      const shown = [exercise, variant, own(programme, 'Gender')()].join()
+      if (runtime.demo?.exercise === shown) return box.replaceWith(runtime.demo.box)
+      runtime.demo = { exercise: shown, box }
       const clip = demo.clip(exercise, variant)
       const known = clip ? clipKnown(clip) : false
       const figures = ops[demo.figures]
