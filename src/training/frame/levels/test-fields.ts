@@ -1,4 +1,5 @@
-import { ops } from '../../../frame/ops.ts'
+import { act, self } from '../../../frame/actions.ts'
+import { install, ops } from '../../../frame/ops.ts'
 import { html, type Markup, raw } from '../../../lib/html.ts'
 import { persianDigits, persianNumber } from '../../../lib/number.ts'
 import { field, own } from '../glue.ts'
@@ -19,12 +20,21 @@ export interface NumberField {
   onInput: Markup
 }
 
+declare module '../../../frame/ops.ts' {
+  interface Ops {
+    /** Selects what stands in a field that was tapped, so that typing replaces it. */
+    typeAnew(field: HTMLInputElement): void
+  }
+}
+
+install({ typeAnew: field => field.select() })
+
 /** A number that is typed; it keeps the focus, since nothing is drawn anew. */
 export const numberField = ({ id, label, value, hint, decimal, onInput }: NumberField): Markup => html`
   <label class="tp-field">
     <span>${label}</span>
     <input type="text" id="${id}" inputmode="${decimal ? 'decimal' : 'numeric'}" autocomplete="off"
-      value="${persianNumber(value)}" placeholder="${hint}" ${onInput}>
+      value="${persianNumber(value)}" placeholder="${hint}" ${act('typeAnew', self)} ${onInput}>
   </label>`
 
 export interface TestClock {

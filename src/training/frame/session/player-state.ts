@@ -71,11 +71,13 @@ export interface Turn {
 
 /** A step as it is drawn. The frame adds head, progress, stop button and the way out. */
 export interface StepPage {
+  /** Further classes of the page. */
+  cls?: string
   title: string
   /** The exercise; `exerciseCard` draws it. */
   card?: Child
   /** The running clock. Its number is written anew each second, as minutes and seconds where asked for. */
-  clock?: { caption: string; minutes?: boolean }
+  clock?: { caption: string; minutes?: boolean; beside?: Child }
   /** Main button: beside the clock while one runs, else at the foot of the page. */
   primary?: { label: string; action: Markup; disabled?: boolean }
   /** Stays below the exercise. */

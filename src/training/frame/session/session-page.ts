@@ -24,9 +24,8 @@ function restPage(programme: Programme, step: Step, player: Player): StepPage {
           <p class="tp-dose">${dose}</p>
           ${more}
         </div>`,
-    clock: { caption },
+    clock: { caption, beside: extra },
     primary: { label: 'رد شدن از استراحت', action: ownAct(programme, 'Next') },
-    more: extra,
   }
 }
 
@@ -36,7 +35,7 @@ const clockRow = (programme: Programme, step: Step, player: Player, { clock, pri
   return html`
     <div class="training-timer-row ${rest && 'rest'}">
       <div class="tp-timer ${rest && 'rest'}" id="${programme.key}Timer" role="timer" ${clock!.minutes && html`data-minutes="1"`}><b>${clock!.minutes ? clockText(left) : persianDigits(left)}</b><small>${clock!.caption}</small></div>
-      ${primary && html`<div class="tp-ctrl"><button type="button" class="btn-secondary tp-done-btn" ${primary.action}>${primary.label}</button></div>`}
+      ${primary && html`<div class="tp-ctrl"><button type="button" class="btn-secondary tp-done-btn" ${primary.action}>${primary.label}</button>${clock!.beside}</div>`}
     </div>`
 }
 
@@ -61,7 +60,7 @@ export function sessionPage(programme: Programme, player: Player): Markup {
   const exit: PageLink = { label: U2P_TEXT.exitSession, action: ownAct(programme, 'Exit') }
   const section = rest ? U2P_TEXT.rest : step.sec
   return programmePage(programme, {
-    cls: `p2play ${rest ? 'training-rest' : ''} ${clock ? 'tp-running' : ''} ${arrives ? 'tp-arrives' : ''}`,
+    cls: `p2play ${rest ? 'training-rest' : ''} ${clock ? 'tp-running' : ''} ${arrives ? 'tp-arrives' : ''} ${page.cls ?? ''}`,
     back: exit.action,
     backLabel: 'پایان زودهنگام',
     eyebrow: [programme.name, U2P_TEXT.playRun, section].filter(part => part).join(' • '),
