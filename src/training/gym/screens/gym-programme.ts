@@ -1,4 +1,3 @@
-import './gym-screens.css'
 import { install, ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { persianDigits } from '../../../lib/number.ts'
@@ -19,10 +18,11 @@ import { gymDay } from './gym-day.ts'
 import { INTAKE, storedIntake } from './gym-intake.ts'
 import { RECORDS } from './gym-records.ts'
 import { SAFETY } from './gym-safety.ts'
-import { FORM, PLAY } from './gym-session.ts'
+import { PLAY } from './gym-session.ts'
 import './gym-sport.ts'
 import { TEST } from './gym-tests.ts'
 import './gym-words.ts'
+import { FORM } from './session-form.ts'
 
 /** Training with weights at a gym. */
 

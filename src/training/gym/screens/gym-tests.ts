@@ -21,7 +21,7 @@ import type { GymRecord, SetLog, TestRecord } from '../engine/progress-record.ts
 import { buildSession } from '../engine/session/session.ts'
 import type { LiftItem } from '../engine/session-item.ts'
 import { compareTests, scoreTest, type TestInput } from '../engine/strength-tests.ts'
-import { GY_RIR_WORDS } from './gym-session.ts'
+import { reserveSlider } from './set-page.ts'
 
 /** One heavy set of each test lift, on days 1 and 30. */
 
@@ -119,18 +119,7 @@ function liftPage(test: TestState, lift: LiftItem, next: LiftItem | undefined, r
         value: entry.reps,
         onInput: on('input', 'gyTSet', id, 'reps', value),
       }),
-      html`<p>چند تکرار دیگر می‌توانستید انجام دهید؟</p>`,
-      ops.zlSlider({
-        min: 0,
-        max: 4,
-        value: entry.rir ?? null,
-        words: GY_RIR_WORDS,
-        ticks: true,
-        tickLab: ['۰', '۱', '۲', '۳', '۴+'],
-        aria: 'تکرار باقی‌مانده در ذخیره',
-        fn: 'gyTRirSlide',
-        arg: id,
-      }),
+      reserveSlider(entry.rir, 'gyTRirSlide', id),
       test.day === 30 &&
         tickBox(
           'gyTForm',

@@ -1,0 +1,36 @@
+import { ops } from '../../../frame/ops.ts'
+import type { Player } from '../../frame/programme.ts'
+import type { ExerciseId } from '../data/cues.ts'
+import type { LoadType } from '../data/exercises.ts'
+import type { GymRecord, SetLog } from '../engine/progress-record.ts'
+import type { GymSession } from '../engine/session/session.ts'
+import type { LiftItem, SessionItem } from '../engine/session-item.ts'
+
+/** A running session at the gym, with the sets that were logged in it. */
+
+/** One set as it was done; one by the clock has only seconds. */
+export type LoggedSet = SetLog & { sec?: number }
+
+export interface GymPlayer extends Player<GymSession> {
+  /** By the exercise that was really done. */
+  logs: Partial<Record<ExerciseId, LoggedSet[]>>
+  /** What stands in the place of an exercise until the session is over. */
+  swapped: Partial<Record<ExerciseId, LiftItem>>
+  /** The set that is being logged; empty until its page was drawn. */
+  cur: SetLog
+  swapOpen?: boolean
+}
+
+export const player = (): GymPlayer => ops.pePlay('gy') as GymPlayer
+export const record = (): GymRecord => ops.gyProg() as GymRecord
+
+/** An item of the session, or what was chosen in its place. */
+export const shown = <I extends SessionItem>(it: I, { swapped }: Pick<GymPlayer, 'swapped'>): I =>
+  (swapped[it.id] as unknown as I | undefined) ?? it
+export const current = (): LiftItem => shown(ops.gyCur().it as LiftItem, player())
+
+export const runsByClock = ({ unit }: SessionItem): boolean => unit !== 'reps'
+
+const WEIGHED: ReadonlySet<LoadType> = new Set(['bb', 'db1', 'db2', 'mach', 'cable', 'kb', 'mb', 'bwplus'])
+/** Whether a load is entered with every set. */
+export const isWeighed = ({ load }: LiftItem): boolean => WEIGHED.has(load)

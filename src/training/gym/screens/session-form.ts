@@ -1,0 +1,97 @@
+import { act } from '../../../frame/actions.ts'
+import { install, ops } from '../../../frame/ops.ts'
+import { html } from '../../../lib/html.ts'
+import { persianDigits } from '../../../lib/number.ts'
+import { markDay } from '../../engine/calendar.ts'
+import { levelOf } from '../../engine/levels.ts'
+import type { FormRules } from '../../frame/programme.ts'
+import { choiceChips } from '../../frame/session/rating-controls.ts'
+import { secondsSince } from '../../frame/session/rating-form.ts'
+import { REGION_KEYS, type Region } from '../data/regions.ts'
+import { type GymAnswers, recordSession } from '../engine/adaptation.ts'
+import type { GymRecord } from '../engine/progress-record.ts'
+import type { GymSession } from '../engine/session/session.ts'
+import { type GymPlayer, player } from './gym-player.ts'
+
+/** How a session was, and what the programme learns from it. */
+
+declare module '../../../frame/ops.ts' {
+  interface Ops {
+    gyPain(region: Region): void
+  }
+}
+
+/** Each region once, by the first name that people choose it with. */
+const PAIN_PLACES = Object.entries(REGION_KEYS).filter(
+  ([, region], i, all) => all.findIndex(([, other]) => other === region) === i,
+)
+
+const painfulPlaces = ({ ans }: Pick<GymPlayer, 'ans'>): string[] => (Array.isArray(ans.pain) ? ans.pain : [])
+
+type Saved = ReturnType<FormRules<GymRecord, GymSession>['save']>
+
+function saveCardio(playing: GymPlayer, progress: GymRecord, now: string): Saved {
+  const { S, ans, complete } = playing
+  if (complete) markDay(progress, S.day, true, now)
+  else progress.lastSessionDate = now
+  progress.sessions.push({
+    day: S.day,
+    date: now,
+    level: levelOf(progress),
+    cardio: true,
+    complete,
+    srpe: ans.srpe ?? null,
+    durationSec: secondsSince(playing),
+  })
+  const stored = complete ? 'جلسه هوازی ثبت شد.' : 'تمرین هوازی ناتمام ذخیره شد؛ این روز هنوز تکمیل نشده است.'
+  return { changes: '', stored }
+}
+
+/** Sets by the clock tell nothing about loads. */
+const countedSets = ({ logs }: GymPlayer) =>
+  Object.fromEntries(
+    Object.entries(logs)
+      .map(([id, sets]) => [id, sets!.filter(({ reps }) => reps)] as const)
+      .filter(([, sets]) => sets.length),
+  )
+
+function saveLifting(playing: GymPlayer, progress: GymRecord, now: string): Saved {
+  const { S, ans, complete } = playing
+  const answers = { ...ans, complete, durationSec: secondsSince(playing), logs: countedSets(playing) }
+  const changes = recordSession(progress, S.day, answers as GymAnswers, now)
+    .map(({ text }) => text)
+    .join(' ')
+  const done = changes ? '' : `روز ${persianDigits(S.day)} ثبت شد.`
+  const unfinished = 'جلسه ناتمام و نوبت‌های انجام‌شده ذخیره شد؛ این روز هنوز تکمیل نشده است.'
+  return { changes, stored: complete ? done : unfinished }
+}
+
+export const FORM: FormRules<GymRecord, GymSession> = {
+  effort: 'srpe',
+
+  parts: playing => [
+    ops.peEffortHTML('gy', 'srpe'),
+    ops.pePainHTML('gy', [
+      html`<p class="note">درد تیز یا مفصلی (به‌جز سوزش عادی عضله). محل درد را مشخص کنید.</p>`,
+      choiceChips(
+        PAIN_PLACES.map(([label, region]) => ({
+          label,
+          on: painfulPlaces(playing).includes(region),
+          action: act('gyPain', region),
+        })),
+      ),
+    ]),
+  ],
+
+  save: (playing, progress, now) =>
+    (playing.S.kind === 'cardio' ? saveCardio : saveLifting)(playing as GymPlayer, progress, now),
+}
+
+install({
+  gyPain(region) {
+    const { ans } = player()
+    const places = painfulPlaces({ ans })
+    ans.pain = places.includes(region) ? places.filter(place => place !== region) : [...places, region]
+    ops.render()
+  },
+})
