@@ -2,6 +2,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { isRecord } from '../../../lib/record.ts'
+import { wholeRecord } from '../../engine/whole-record.ts'
 import { addProgramme } from '../../frame/add-programme.ts'
 import { weeklySets } from '../../frame/month/plan-card.ts'
 import { banner } from '../../frame/page.ts'
@@ -41,7 +42,10 @@ const GYM: Programme<GymRecord, GymSession> = {
   media: 'gym',
   keys: { intake: KEYS.gymIntake, progress: KEYS.gymProgress },
   engine: GymEngine,
-  accept: found => (isRecord(found.cfg) && isRecord(found.safety) ? (found as unknown as GymRecord) : null),
+  accept(found) {
+    if (!isRecord(found.cfg) || !isRecord(found.safety)) return null
+    return wholeRecord(found, GymEngine.newProgress(storedIntake(), ops.gyNow()))
+  },
   out: { label: 'استعدادپروری', screen: 'gy-hub' },
   screens: { sport: () => ops.gySportScreen() },
 

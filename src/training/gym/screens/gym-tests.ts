@@ -1,3 +1,4 @@
+import './gym-tests.css'
 import { act, on, self, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
@@ -5,11 +6,12 @@ import { persianDigits, persianNumber } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/inner-page.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { panel, table } from '../../frame/levels/records.ts'
+import { table } from '../../frame/levels/records.ts'
 import { numberField, tickBox } from '../../frame/levels/test-fields.ts'
 import { checkTestPage } from '../../frame/levels/test-wizard.ts'
 import { banner, bullets, folded, numbered } from '../../frame/page.ts'
 import { programmeOf, type TestPage, type TestRules, type TestState } from '../../frame/programme.ts'
+import { exerciseCard } from '../../frame/session/exercise-card.ts'
 import { shortNumber } from '../../frame/words.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import { EX } from '../data/exercises.ts'
@@ -102,23 +104,35 @@ function liftPage(test: TestState, lift: LiftItem, next: LiftItem | undefined, r
     short: name,
     title: name,
     body: [
-      ops.gyDemoHTML('gyDemo'),
-      html`<p><b>${number(reps![0])} تا ${number(reps![1])} تکرار، ${number(rir)} تکرار در ذخیره</b></p>`,
-      html`<p class="p2-p">${cue}</p>`,
-      html`<p class="note">گرم‌کردن: ${rampText(lift)}</p>`,
-      numberField({
-        id: 'gyTKg',
-        label: loadUnitFa(EX[id]),
-        value: entry.kg,
-        decimal: true,
-        onInput: on('input', 'gyTSet', id, 'kg', value),
-      }),
-      numberField({
-        id: 'gyTReps',
-        label: `تکرار کامل${perSide ? ' (هر طرف)' : ''}`,
-        value: entry.reps,
-        onInput: on('input', 'gyTSet', id, 'reps', value),
-      }),
+      html`
+        <div class="gy-set">
+          ${exerciseCard(
+            programmeOf('gy'),
+            {
+              name,
+              dose: `${number(reps![0])} تا ${number(reps![1])} تکرار، ${number(rir)} تکرار در ذخیره`,
+              cue,
+              note: `گرم‌کردن: ${rampText(lift)}`,
+            },
+            'ready',
+          )}
+        </div>`,
+      html`
+        <div class="gy-pair">
+          ${numberField({
+            id: 'gyTKg',
+            label: loadUnitFa(EX[id]),
+            value: entry.kg,
+            decimal: true,
+            onInput: on('input', 'gyTSet', id, 'kg', value),
+          })}
+          ${numberField({
+            id: 'gyTReps',
+            label: `تکرار کامل${perSide ? ' (هر طرف)' : ''}`,
+            value: entry.reps,
+            onInput: on('input', 'gyTSet', id, 'reps', value),
+          })}
+        </div>`,
       reserveSlider(entry.rir, 'gyTRirSlide', id),
       test.day === 30 &&
         tickBox(
@@ -138,7 +152,7 @@ function liftPage(test: TestState, lift: LiftItem, next: LiftItem | undefined, r
 const estimates = (test: TestRecord): Child[][] =>
   Object.entries(test.lifts).map(([id, set]) => [
     EX[id as ExerciseId].fa,
-    html`${shortNumber(set.kg)}×${number(set.reps)} → ${shortNumber(set.e1rm)} کیلوگرم${set.rel && html` <small>(${shortNumber(set.rel)}× وزن)</small>`}`,
+    html`${shortNumber(set.kg)}×${number(set.reps)} <i class="gy-gives">→</i> ${shortNumber(set.e1rm)} کیلوگرم${set.rel && html` <small>(${shortNumber(set.rel)}× وزن)</small>`}`,
   ])
 
 const plus = (x: number) => `${x > 0 ? '+' : ''}${persianNumber(x)}`
@@ -150,14 +164,14 @@ const change = (pct: number | null): Markup =>
 const toProgramme = () => ({ label: 'بازگشت به برنامه', action: ownAct(GYM, 'TestDone') })
 
 function firstResult({ tests }: GymRecord): Partial<PageOptions> {
-  const rows = estimates(tests.d1!) as [Child, Child][]
+  const rows = estimates(tests.d1!)
   return {
     title: 'آزمون آغازین ثبت شد.',
     body: [
-      panel([
+      table(
         ['حرکت', 'وزنه × تکرار ← یک‌تکرار بیشینه برآوردی'],
-        ...(rows.length ? rows : [['حرکتی ثبت نشد.', '—'] as const]),
-      ]),
+        rows.length ? rows : [['حرکتی ثبت نشد.', '—']],
+      ),
       banner(
         'از جلسه بعد، وزنه این حرکات براساس همین اعداد محاسبه می‌شود؛ برای سایر حرکات، وزنه نوبت نخست را خودتان تعیین می‌کنید و برنامه نوبت‌های بعد را تنظیم می‌کند.',
       ),
