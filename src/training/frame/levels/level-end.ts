@@ -50,6 +50,7 @@ export const levelGlue = (programme: Programme): Partial<Glue> => {
     },
 
     UnlockScreen() {
+      if (!record()) return own(programme, 'Welcome')()
       const verdict = field(programme, 'Unlock') ?? engine.checkUnlock(record())
       const next = levelToCome(programme, record())
       const name = next ? engine.LEVEL_FA[next] : ''
@@ -83,6 +84,7 @@ export const levelGlue = (programme: Programme): Partial<Glue> => {
     },
 
     LevelIntro() {
+      if (!record()) return own(programme, 'Welcome')()
       const next = levelToCome(programme, record())
       if (!next) return own(programme, 'Home')()
       const name = engine.LEVEL_FA[next]
