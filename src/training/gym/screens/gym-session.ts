@@ -34,7 +34,12 @@ const secondsOf = ({ minutes, dose = 0, perSide }: SessionItem) =>
 function timedPage({ it, optional }: Step, playing: GymPlayer): StepPage {
   const { name, cue, protocol, minutes } = it as SessionItem
   const page = exercisePage(gym(), playing, {
-    exercise: { name, dose: ops.gyDoseFa(it), cue: [protocol, cue].filter(part => part).join(' — ') },
+    exercise: {
+      name,
+      dose: ops.gyDoseFa(it),
+      // How hard the minutes are has to be seen while they run.
+      ...(protocol ? { more: html`<p class="tp-cue note">${protocol} — ${cue}</p>` } : { cue }),
+    },
     clock: runsByClock(it) ? { caption: minutes ? 'دقیقه:ثانیه' : 'ثانیه', minutes: true } : null,
   })
   return {

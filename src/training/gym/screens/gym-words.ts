@@ -22,8 +22,8 @@ function load(item: LiftItem): string {
   if (item.powerTempo) return weight ? `${weight} (حدود ۵۰٪) • بالا بردن سریع` : 'بالا بردن سریع'
   if (item.load === 'bw') return 'وزن بدن'
   if (item.load === 'bwplus') return weight ? `+${weight}` : 'وزن بدن (یا با دستگاه کمکی)'
-  if (item.kg === null) return 'وزنه را خودتان تعیین کنید'
-  return `${kg(item)}${item.load === 'db2' ? ' هر دمبل' : ''}`
+  const set = kg(item)
+  return set ? `${set}${item.load === 'db2' ? ' هر دمبل' : ''}` : 'وزنه را خودتان تعیین کنید'
 }
 
 /** Repetitions that somebody could still have done. */

@@ -1,0 +1,226 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { Ops } from '../../../frame/ops.ts'
+import type { State } from '../../../frame/state.ts'
+import { KEYS } from '../../../frame/stored-keys.ts'
+import { accessibilityFaults } from '../../../testing/accessibility.ts'
+import { openApp, stored } from '../../../testing/app.ts'
+import { OMID, profileRecord } from '../../../testing/records.ts'
+import type { GymRecord } from '../engine/progress-record.ts'
+import type { LiftItem } from '../engine/session-item.ts'
+import type { GymPlayer } from './gym-player.ts'
+
+declare const ops: Ops & { state: State }
+
+const ANSWERS = {
+  goals: ['muscle'],
+  daysPerWeek: 4,
+  minutes: 'auto',
+  trainingAge: '6m2y',
+  recentTraining: true,
+  fitnessSelf: 'good',
+  access: 'full',
+  coach: false,
+  trainMode: 'general',
+  noJumping: false,
+  health: {},
+  injuries: [],
+}
+const ADULT = { ...OMID, birth: { jy: 1375, jm: 6, jd: 12, iso: '1996-09-02' } }
+
+const progress = (page: Page) => stored(page, KEYS.gymProgress) as Promise<GymRecord>
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
+const title = (page: Page) => page.getByRole('heading', { level: 1 }).textContent()
+const main = (page: Page) => page.locator('.p2-foot .btn-primary')
+const player = (page: Page) => page.evaluate(() => ops.state.gyPlay as GymPlayer)
+
+/** Reads an alert of the page and closes it. */
+async function told(page: Page): Promise<string | null> {
+  const text = await page.getByRole('alertdialog').textContent()
+  await page.getByRole('alertdialog').getByRole('button').tap()
+  return text
+}
+
+/** An adult who has just answered the questions of the intake, on a day when time stands still. */
+async function afterIntake(answers: object = {}) {
+  const app = await openApp({ records: { [KEYS.profile]: profileRecord(ADULT) } })
+  app.page.setDefaultTimeout(10_000)
+  await app.page.evaluate(() => ops.sectionsReady)
+  await app.page.clock.install({ time: '2026-12-01T08:00' })
+  await app.page.clock.pauseAt('2026-12-01T09:00')
+  await app.page.evaluate(
+    given => {
+      ops.state.gyDraft = { ...ops.gyPrefill(), ...given }
+      ops.gyFinishIntake()
+    },
+    { ...ANSWERS, ...answers },
+  )
+  return app
+}
+
+/** Goes to the first set of an exercise, as somebody does who has done everything before it. */
+const goTo = (page: Page, id: string) =>
+  page.evaluate(wanted => {
+    while (ops.gyCur().kind !== 'set' || ops.gyCur().it.id !== wanted) ops.gyNext()
+  }, id)
+
+const restIsOver = async (page: Page) => page.clock.runFor(1000 * ((await player(page)).remain + 1))
+
+test('a strength test, a session with a swap, a failed set and pain, and the day after', async () => {
+  const { page, errors } = await afterIntake()
+  expect(await title(page)).toBe('برنامه باشگاه شما آماده است.')
+  await main(page).tap()
+
+  await button(page, 'روز ۱ • آزمون').tap()
+  await page.getByLabel('وزن امروز').fill('-4')
+  await main(page).tap()
+  expect(await told(page)).toContain('وزن بدن و دور کمر باید عدد مثبت باشند')
+  await page.getByLabel('وزن امروز').fill('۷۰٫۵')
+  await main(page).tap()
+  expect(await title(page)).toBe('اسکوات با هالتر')
+  await page.getByLabel('کیلوگرم').fill('80')
+  await page.getByLabel('تکرار کامل').fill('7.5')
+  expect(await main(page).isDisabled(), 'half a repetition').toBe(true)
+  await page.getByLabel('تکرار کامل').fill('۵')
+  await main(page).tap()
+  await page.getByLabel('کیلوگرم').fill('60')
+  await page.getByLabel('تکرار کامل').fill('5')
+  await main(page).tap()
+  while (await button(page, 'این حرکت را نمی‌توانم').isVisible())
+    await button(page, 'این حرکت را نمی‌توانم').tap()
+  expect(await title(page)).toBe('آزمون آغازین ثبت شد.')
+  expect((await progress(page)).tests.d1).toMatchObject({
+    bodyKg: 70.5,
+    lifts: { G01: { kg: 80, reps: 5, rir: 1 }, G20: { kg: 60, reps: 5 } },
+  })
+  expect(Object.keys((await progress(page)).tests.d1!.lifts)).toHaveLength(2)
+  await main(page).tap()
+
+  await button(page, 'شروع روز ۲').tap()
+  await button(page, 'شروع جلسه').tap()
+  await goTo(page, 'G20')
+  const planned = await page.evaluate(() => ops.gyCur().it as LiftItem)
+  // The set went as planned: one tap, and the next one is there when the rest is over.
+  await main(page).tap()
+  expect(await title(page)).toBe('استراحت')
+  await button(page, '+۳۰ ثانیه').tap()
+  expect((await player(page)).remain).toBe(planned.rest + 30)
+  await restIsOver(page)
+  expect(await page.getByLabel('تکرار انجام‌شده', { exact: true }).inputValue()).toBe(
+    planned.repsTarget!.toLocaleString('fa'),
+  )
+  // It failed: one tap for what was different, one to log it.
+  await page.getByRole('slider').focus()
+  await page.getByRole('slider').press('Home')
+  await button(page, 'کاهش تکرار').tap()
+  await main(page).tap()
+  expect((await player(page)).logs.G20).toEqual([
+    { kg: planned.kg, reps: planned.repsTarget, rir: planned.rir },
+    { kg: planned.kg, reps: planned.repsTarget! - 1, rir: 0 },
+  ])
+  await button(page, 'رد شدن از استراحت').tap()
+  const lighter = (await player(page)).cur.kg!
+  expect(lighter, 'the next set is lighter').toBeLessThan(planned.kg!)
+
+  // The bench is taken, and will be next time.
+  await button(page, 'تعویض حرکت').tap()
+  await page.getByLabel('از این پس همواره').check()
+  await page.locator('.gy-swap .btn-secondary').first().tap()
+  const [other] = planned.alts
+  expect(await title(page)).toBe(other!.name)
+  await main(page).tap()
+  expect(await told(page)).toContain('وزن معتبر حرکت را وارد کنید.')
+  await page.getByRole('textbox', { name: 'کیلوگرم' }).fill('۲۲')
+  await main(page).tap()
+  expect((await player(page)).logs[other!.id]).toMatchObject([{ kg: 22, reps: planned.repsTarget }])
+  expect((await progress(page)).swaps).toEqual({ G20: other!.id })
+  await button(page, 'رد شدن از استراحت').tap()
+  expect(await title(page), 'the other sets stay swapped').toBe(other!.name)
+
+  // Cut short by a shoulder that hurts; Back leaves the form, and the programme leads to it again.
+  await page.goBack()
+  await button(page, 'پایان جلسه').tap()
+  await button(page, /آیا دچار درد شدید/).tap()
+  await button(page, 'شانه').tap()
+  await page.goBack()
+  await page.evaluate(() => ops.enterGym())
+  expect(await button(page, 'شانه').getAttribute('aria-pressed')).toBe('true')
+  await button(page, 'اتمام').tap()
+  expect(await page.locator('.tp-banner.good').textContent()).toContain(
+    'جلسه ناتمام و نوبت‌های انجام‌شده ذخیره شد',
+  )
+  const after = await progress(page)
+  expect(after.sessions).toMatchObject([{ day: 2, complete: false, pain: ['shoulder'], srpe: 5 }])
+  expect(after.lastDoneDay, 'the day is not over').toBe(1)
+
+  expect(after.ex[other!.id]).toMatchObject({ lastKg: 22 })
+
+  // The day after: the same day again, easy on the shoulder, and this time to its end.
+  await page.clock.fastForward(24 * 3600_000)
+  await page.evaluate(() => ops.enterGym())
+  await button(page, 'شروع روز ۲').tap()
+  const rows = await page.locator('.tp-rows').allTextContents()
+  expect(rows.join()).not.toContain(planned.name)
+  await button(page, 'شروع جلسه').tap()
+  expect((await player(page)).S.why.join()).toContain('شانه')
+  await page.evaluate(() => {
+    while (ops.gyCur().kind !== 'post')
+      if (ops.gyCur().kind === 'set') ops.gySkipExercise()
+      else ops.gyNext()
+  })
+  await button(page, 'اتمام').tap()
+  expect(await page.locator('.tp-banner.good').textContent()).toBe('روز ۲ ثبت شد.')
+  expect(await button(page, 'شروع روز ۳').isVisible()).toBe(true)
+  expect(errors).toEqual([])
+})
+
+test('training for a sport is chosen in a tap and shapes the plan', async () => {
+  const { page, errors } = await afterIntake()
+  await main(page).tap()
+  await button(page, /نوع تمرین: آمادگی جسمانی عمومی/).tap()
+  await button(page, 'تمرین اختصاصی رشته').tap()
+  await page.getByLabel('انتخاب رشته').selectOption({ label: 'فوتبال' })
+  await button(page, 'ذخیره').tap()
+  expect(await button(page, /نوع تمرین: اختصاصی فوتبال/).isVisible()).toBe(true)
+  expect((await progress(page)).cfg).toMatchObject({ trainMode: 'sport', sport: { name: 'فوتبال' } })
+  expect(await stored(page, KEYS.gymIntake)).toMatchObject({ trainMode: 'sport', sport: { name: 'فوتبال' } })
+  await button(page, /نوع تمرین/).tap()
+  await button(page, 'آمادگی جسمانی عمومی').tap()
+  expect(await stored(page, KEYS.gymIntake)).toMatchObject({ trainMode: 'general', sport: null })
+
+  // What is no record leads to the beginning, not to a broken page.
+  await page.evaluate(key => localStorage.setItem(key, '{"cfg":7}'), KEYS.gymProgress)
+  for (const screen of ['home', 'day', 'test', 'safety', 'level', 'unlock', 'sport']) {
+    await page.evaluate(name => ops.gyGo!(`gy-${name}`), screen)
+    expect(await title(page), screen).toBe('تمرین با وزنه در طول عمر، متناسب با شما')
+  }
+  expect(errors).toEqual([])
+})
+
+test('everybody can use the screens', async () => {
+  const { page } = await afterIntake()
+  await page.clock.resume()
+  const screens: [string, () => void][] = [
+    ['safety', () => ops.render()],
+    ['month', () => ops.gyConfirmSafety()],
+    ['first test', () => ops.gyOpenDay(1)],
+    ['lift', () => ops.gyTestStep(1)],
+    ['day', () => ops.gyOpenDay(2)],
+    ['warm-up', () => ops.gyStartPlay(2)],
+    [
+      'set',
+      () => {
+        while (ops.gyCur().kind !== 'set') ops.gyNext()
+      },
+    ],
+    ['swap', () => ops.gyOpenSwap()],
+    ['rest', () => ops.gyNext()],
+    ['records', () => ops.gyGo!('gy-records')],
+    ['sport', () => ops.gyScreenMode('sport') ?? ops.gyGo!('gy-sport')],
+    ['stop', () => ops.gyGo!('gy-stop')],
+  ]
+  for (const [name, open] of screens) {
+    await page.evaluate(open)
+    expect(await accessibilityFaults(page), name).toEqual([])
+  }
+})
