@@ -60,7 +60,7 @@ export const PLAY: PlayRules<GymRecord, GymSession> = {
 
   rest({ next, sec2, roundBreak }, playing) {
     const it = next && shown(next as LiftItem, playing as GymPlayer)
-    const load = it?.load && ops.gyLoadFa({ ...it, kg: ops.gyTarget(it) })
+    const load = it?.load && it.load !== 'none' && ops.gyLoadFa({ ...it, kg: ops.gyTarget(it) })
     return {
       ...(it ? { name: it.name, dose: [ops.gyDoseFa(it), load].filter(part => part).join(' • ') } : {}),
       next: 'بعدی',

@@ -163,10 +163,10 @@ const change = (pct: number | null): Markup =>
 
 const toProgramme = () => ({ label: 'بازگشت به برنامه', action: ownAct(GYM, 'TestDone') })
 
-function firstResult({ tests }: GymRecord): Partial<PageOptions> {
+function firstResult({ refused }: TestState, { tests }: GymRecord): Partial<PageOptions> {
   const rows = estimates(tests.d1!)
   return {
-    title: 'آزمون آغازین ثبت شد.',
+    title: refused ? 'آزمون آغازین' : 'آزمون آغازین ثبت شد.',
     body: [
       table(
         ['حرکت', 'وزنه × تکرار ← یک‌تکرار بیشینه برآوردی'],
@@ -229,7 +229,7 @@ export const TEST: TestRules<GymRecord> = {
 
   event: 'training_gym_test',
   score: (test, record, now) => ({ scores: scoreTest(record, test.day, inputOf(test), now) }),
-  result: (test, record) => (test.day === 1 ? firstResult(record) : lastResult(record)),
+  result: (test, record) => (test.day === 1 ? firstResult(test, record) : lastResult(record)),
 }
 
 install({
@@ -257,7 +257,7 @@ install({
   },
 
   gyTSkip(lift) {
-    ops.gyTestStep(1)
     delete input().lifts[lift]
+    ops.gyTestStep(1)
   },
 })
