@@ -15,7 +15,8 @@ import { History, knows, made, name, type Version, type Versions, watched } from
  * Pages read a record before they change it. A longer walk: WALK_SEED=1000 WALKS=2500 npm test -- src/account
  */
 
-const DAY = 86_400_000
+const MINUTE = 60_000
+const DAY = 1440 * MINUTE
 const START = Date.UTC(2026, 10, 24)
 const PHONES = ['09120000001', '09120000002'] as const
 const RECORDS = 5
@@ -175,6 +176,13 @@ class Walk implements Around {
     const signedOut = !device.texts.has(KEYS.auth)
     if (key === KEYS.sync) {
       about.met = null
+      const met = (notes: string | null | undefined) => !!parseRecord(notes ?? null)?.h
+      // The account's own texts rule from the first copy on, also where a full store goes on holding others.
+      if (met(text) && !met(device.texts.get(key)))
+        for (const [ruled, theirs] of about.copy) {
+          const ours = this.version(device, ruled)
+          if (ours && ours !== theirs) ours.late = true
+        }
       // The notes are written first: what the first copy itself replaces is covered by its rule.
       this.later(0, () => {
         const notes = parseRecord(device.texts.get(key) ?? null)
@@ -302,8 +310,10 @@ class Walk implements Around {
     }
     const dice = this.dice()
     if (dice < 0.5) this.use(page)
-    else if (dice < 0.65) page.fire('visibilitychange')
-    else this.disturb(this.pick(TROUBLES), device, page)
+    else if (dice < 0.65) {
+      if (this.troubles.has('sleep') && this.chance(0.1)) this.time += 10 * MINUTE
+      page.turn()
+    } else this.disturb(this.pick(TROUBLES), device, page)
   }
 
   /** What somebody does who holds the phone. */

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { emptyRecords } from '../../server/records.ts'
 import { answer } from '../../server/routes.ts'
 import { KEYS } from '../frame/stored-keys.ts'
@@ -50,7 +50,7 @@ function world() {
       visit: memoryStore(),
       served: true,
       request: around(send),
-      now: Date.now,
+      now: () => Date.now(),
       wait: () => new Promise(() => {}),
       online: () => network.online,
       forgetPhotos: note('photos'),
@@ -323,6 +323,30 @@ test('signing out asks when the records have never reached the account', async (
   await page.account.signOut()
   expect(page.events.at(-1)).toBe('question')
   expect(page.store.read(RECORD)).toBe('monday')
+})
+
+test('a page that was left open overnight goes on from what was done elsewhere', async () => {
+  const { records, login, openPage } = world()
+  const phone = openPage()
+  await phone.account.signIn(await login(PHONE), null)
+  phone.store.write(RECORD, 'monday')
+  await phone.account.push()
+  phone.account.pageHidden()
+  const tablet = openPage()
+  await tablet.account.signIn(await login(PHONE), null)
+  tablet.store.write(RECORD, 'monday, tuesday')
+  await tablet.account.push()
+
+  phone.account.pageShown()
+  await settled()
+  expect(phone.store.read(RECORD), 'a moment is no break').toBe('monday')
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 8 * 3_600_000)
+  onTestFinished(() => clock.mockRestore())
+  phone.account.pageShown()
+  await settled()
+  expect(phone.store.read(RECORD)).toBe('monday, tuesday')
+  expect(phone.events.at(-1)).toBe('reload')
+  expect(records.accounts.get(PHONE)!.data[RECORD]).toBe('monday, tuesday')
 })
 
 test('a copy that did not come at the sign-in is fetched when nobody looks', async () => {

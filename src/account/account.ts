@@ -8,6 +8,8 @@ import { type AuthSession, ensureConsent, isoTime, readSession, stillValid, writ
 import { ownerOf } from './sync-notes.ts'
 
 const LAST_PUSH_MS = 8000
+/** After so long a break the person may have gone on with another device. */
+const AWAY_MS = 5 * 60_000
 
 /** What the account needs of the device and the page it runs on. */
 export interface AccountParts {
@@ -63,6 +65,7 @@ export function createAccount(parts: AccountParts) {
   let signedIn: string | undefined
   /** Whose records its scripts have in memory, also after the session has ended. */
   let person = ownerOf(store)
+  let leftAt = now()
 
   function closeApp(): void {
     signedIn = undefined
@@ -185,9 +188,19 @@ export function createAccount(parts: AccountParts) {
 
     /** Makes up for a copy that did not come at the sign-in, now that nobody is disturbed when the page starts again. */
     pageHidden(): void {
+      leftAt = now()
       const session = readSession(store)
       if (session && !sync.hasMet(session.phone)) checkSession(session.token).catch(() => {})
       else void sync.push()
+    },
+
+    /**
+     * Phones keep a page for days. Whoever comes back to it goes on from what the account holds by now; records that
+     * they continued without it would replace what was done elsewhere.
+     */
+    pageShown(): void {
+      const session = readSession(store)
+      if (session && now() - leftAt > AWAY_MS) checkSession(session.token).catch(() => {})
     },
 
     /** Another tab has signed in or out: this one must not go on with somebody else's records. */

@@ -62,13 +62,15 @@ const confirmLoss = (): Promise<boolean> =>
 
 let saving = false
 
-/** Saves the account from time to time and whenever the person may be about to leave. */
+/** Saves the account from time to time and whenever the person may be about to leave; looks into it when they return. */
 function startSync(): void {
   if (saving) return
   saving = true
   const save = () => void account.push()
   setInterval(save, SAVE_EVERY_MS)
-  document.addEventListener('visibilitychange', () => document.hidden && account.pageHidden())
+  document.addEventListener('visibilitychange', () =>
+    document.hidden ? account.pageHidden() : account.pageShown(),
+  )
   addEventListener('pagehide', save)
   addEventListener('online', save)
 }

@@ -58,6 +58,7 @@ export type Kind = keyof typeof SCRIPTS
 interface Window {
   /** The step that the card shows; nothing while the app is open. */
   card?: string
+  document: { hidden: boolean }
   ops: Record<string, unknown>
   services: {
     signIn(accepted: object, agreedAt: string | null): Promise<unknown>
@@ -200,7 +201,7 @@ export class Page {
       },
       document: {
         body: {},
-        hidden: true,
+        hidden: false,
         documentElement: { classList: { add: () => (this.leaving = true), remove() {} } },
         querySelector: () => null,
         addEventListener: listen,
@@ -272,6 +273,13 @@ export class Page {
 
   fire(name: string, event: object = {}): void {
     for (const run of this.listeners.get(name) ?? []) run(event)
+  }
+
+  /** The person looks elsewhere, or comes back. */
+  turn(): void {
+    const { document } = this.window
+    document.hidden = !document.hidden
+    this.fire('visibilitychange')
   }
 
   wake(): void {

@@ -14,7 +14,7 @@ export interface Version {
   gone: boolean
   /** Scripts have only brought the text into another form. */
   form: boolean
-  /** Saved by a page whose person had already gone: may be lost, but must not reach anybody else. */
+  /** Saved after its person had gone, or before the first copy came: may be lost, but must not reach anybody else. */
   late: boolean
   knows: Version[]
 }
