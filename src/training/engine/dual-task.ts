@@ -54,6 +54,35 @@ export function chooseTask(
   return { id: list[turn % list.length]!, level: clamp(week - 1 + level + offset, 1, most) }
 }
 
+/** What a task adds to the exercise that it goes with. */
+export interface TaskFields {
+  challenge: DualTaskId
+  chName: string
+  chLevel: number
+  instruction: string
+  /** Whether prompts are shown; otherwise the person keeps count alone. */
+  stim: 'live' | null
+  /** Milliseconds from prompt to prompt. */
+  pace: number
+}
+
+/** The fields of a chosen task. `counted`: one answer goes with each repetition. */
+export function taskFields(
+  { id, level }: ReturnType<typeof chooseTask>,
+  counted: boolean,
+  pace: number,
+): TaskFields {
+  const { fa, ins, live } = TASKS[id]
+  return {
+    challenge: id,
+    chName: fa,
+    chLevel: level,
+    instruction: ins[level - 1]! + (counted ? ' هر پاسخ معادل یک تکرار است.' : ''),
+    stim: live ? 'live' : null,
+    pace,
+  }
+}
+
 const INK = '#1F2A44'
 const PAPER = '#fff'
 const RED = '#E5484D'

@@ -1,7 +1,7 @@
 // Exercises with their doses. Work is always counted in seconds; repetitions are seconds divided by their tempo.
 // Copies stand last in the objects made here: adding many fields to a copy is a hundred times slower.
 import { clamp, persianDigits, round } from '../../../../lib/number.ts'
-import type { DualTaskId } from '../../../engine/dual-task.ts'
+import type { TaskFields } from '../../../engine/dual-task.ts'
 import {
   type CoreExercise,
   DIFF_FA,
@@ -25,7 +25,7 @@ interface Dose {
   hold?: number
 }
 
-export interface CoreItem extends Dose {
+export interface CoreItem extends Dose, Partial<TaskFields> {
   id: ExerciseId
   fam: FamilyKey | null
   name: string
@@ -52,14 +52,6 @@ export interface CoreItem extends Dose {
   easier?: ExerciseId | null
   /** The exercise that this one replaced because it was too hard. */
   fromHarder?: ExerciseId
-  /** The mental task beside it. */
-  challenge?: DualTaskId
-  chName?: string
-  chLevel?: number
-  instruction?: string
-  stim?: 'live' | null
-  /** Milliseconds from prompt to prompt. */
-  pace?: number
 }
 
 type Dosed = Pick<CoreItem, 'id' | 'unit' | 'ps'> & Dose

@@ -1,4 +1,4 @@
-import { chooseTask, type DualTaskId, TASKS, tasksFor } from '../../../engine/dual-task.ts'
+import { chooseTask, type TaskFields, taskFields, tasksFor } from '../../../engine/dual-task.ts'
 import { EX, type ExerciseId, type KIND_FA, ROLE_FA, type Role } from '../../data/exercises.ts'
 import type { CategoryId } from '../../data/problems.ts'
 import type { CorrectiveAgeProfile } from '../age-profile.ts'
@@ -15,7 +15,7 @@ export interface Place {
   secondary: boolean
 }
 
-export interface SessionItem extends CorrectiveDose, Partial<Place> {
+export interface SessionItem extends CorrectiveDose, Partial<Place>, Partial<TaskFields> {
   id: ExerciseId
   role: Role
   roleFa: string
@@ -25,14 +25,6 @@ export interface SessionItem extends CorrectiveDose, Partial<Place> {
   doseText: string
   /** A mental task can go with it. */
   dt: boolean
-  challenge?: DualTaskId
-  chName?: string
-  chLevel?: number
-  instruction?: string
-  /** Whether prompts are shown; otherwise the person keeps count alone. */
-  stim?: 'live' | null
-  /** Milliseconds of a prompt. */
-  pace?: number
 }
 
 export function mkItem(
@@ -74,13 +66,7 @@ export function addCog(
   const learning = level === 0 && week === 1
   if (!item.dt || !cfg.cog || cogOff[item.id] || (flags.painHigh ?? 0) > 0 || learning) return
   const place = { day, level, cycle, week, index, offset: cogAdj || 0, most: profile.cogMax }
-  const task = chooseTask(tasksFor(profile.cogSet), place)
-  const { fa, ins, live } = TASKS[task.id]
   const counted = item.unit === 'reps'
-  item.challenge = task.id
-  item.chName = fa
-  item.chLevel = task.level
-  item.instruction = ins[task.level - 1]! + (counted ? ' هر پاسخ معادل یک تکرار است.' : '')
-  item.stim = live ? 'live' : null
-  item.pace = counted ? profile.tempo * 1000 : profile.cogPace
+  const task = chooseTask(tasksFor(profile.cogSet), place)
+  Object.assign(item, taskFields(task, counted, counted ? profile.tempo * 1000 : profile.cogPace))
 }
