@@ -6,7 +6,7 @@ import { EX, type Exercise } from '../data/exercises.ts'
 import { MACHINE_FIRST } from '../data/patterns.ts'
 import { GymEngine } from './gym-engine.ts'
 import type { GymIntake } from './intake.ts'
-import { prescribe, repsFor, rirFor, setsFor } from './prescription.ts'
+import { prescribe, repsFor, restFor, rirFor, setsFor } from './prescription.ts'
 import type { GymRecord } from './progress-record.ts'
 import { flagged, NOW, record } from './sample-records.ts'
 import { candidates, eqOk, pickFor } from './selection.ts'
@@ -358,6 +358,15 @@ describe('doses', () => {
     ['the first week', record(), 2],
   ])('sets: %s', (_, made, sets) => {
     expect(setsFor('main', made, EX.G02)).toBe(sets)
+  })
+
+  test.each([
+    ['strength', record(goal('strength'), intermediate), 210],
+    ['strength for a beginner', record(goal('strength')), 180],
+    ['and for one of 70', record({ ...goal('strength'), age: 70 }), 180],
+    ['endurance at 70', record({ ...goal('endurance'), age: 70 }), 90],
+  ])('rest: %s', (_, made, seconds) => {
+    expect(restFor('main', made, EX.G02)).toBe(seconds)
   })
 
   const known = (e1rm: number, lastKg: number) => ({ e1rm, lastKg, hist: [] })

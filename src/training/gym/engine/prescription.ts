@@ -69,8 +69,8 @@ export function restFor(role: Role, record: GymRecord, ex: Exercise): number {
   const goal = goalOf(record)
   const rest = REST[goal][ex.power ? 'pow' : role]
   if (role !== 'main') return rest
-  if (bandOf(record).id === 'OA') return Math.max(90, rest)
-  return goal === 'strength' && letterOf(record) === 'B' ? Math.min(180, rest) : rest
+  const usual = goal === 'strength' && letterOf(record) === 'B' ? Math.min(180, rest) : rest
+  return bandOf(record).id === 'OA' ? Math.max(90, usual) : usual
 }
 
 export function setsFor(role: Role, record: GymRecord, ex: Exercise): number {
