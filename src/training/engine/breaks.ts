@@ -26,7 +26,10 @@ export interface BreakFlags {
   gapEase?: number
 }
 
-/** After seven times 24 hours without a session the next two are lighter. Each break is noticed once. */
+/**
+ * After seven times 24 hours without a session the next two are lighter, or more when more were due already. Each
+ * break is noticed once.
+ */
 export function easeAfterBreak(
   record: DayRecord & { flags: BreakFlags },
   now: string,
@@ -37,6 +40,6 @@ export function easeAfterBreak(
   const days = last ? Math.floor((Date.parse(now) - Date.parse(last)) / DAY_MS) : 0
   if (!(days >= 7) || flags.gapFor === last) return { day, notice: null }
   flags.gapFor = last
-  flags.gapEase = 2
+  flags.gapEase = Math.max(2, flags.gapEase ?? 0)
   return { day, notice }
 }

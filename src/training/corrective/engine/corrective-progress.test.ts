@@ -38,6 +38,9 @@ describe('the calendar', () => {
     // Nothing was trained: the level was hard, and the next one begins with three lighter sessions.
     CorrectiveEngine.startLevel(prog, 'intermediate', '2026-05-09T09:00:00Z')
     expect([open('2026-05-09T10:00:00Z'), prog.flags.gapEase]).toEqual([false, 3])
+    // A break after the start takes none of them away.
+    prog.lastSessionDate = '2026-05-09T10:00:00Z'
+    expect([open('2026-05-20T10:00:00Z'), prog.flags.gapEase]).toEqual([true, 3])
   })
 })
 
