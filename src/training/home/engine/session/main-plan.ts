@@ -247,7 +247,8 @@ export function fitMain(
     () => active.length < 8 && reserve.length > 0 && active.push(reserve.shift()!) > 0,
     changeFinisher(1, () => finisherMin < mostFinisher),
   ]
-  stepWhile(() => seconds() > 1.1 * budget * 60, trim, 40)
-  stepWhile(() => seconds() < 0.9 * budget * 60, extend, 40)
+  const time = budget * 60
+  stepWhile(() => seconds() > 1.1 * time, trim, 40)
+  stepWhile(() => seconds() < 0.9 * time, extend, 40)
   return { active, sets, finisherMin, rests }
 }
