@@ -4,10 +4,12 @@ import { markDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ChangeNote } from '../../engine/programme-engine.ts'
 import type { ExerciseId } from '../data/cues.ts'
+import { EX, isExercise } from '../data/exercises.ts'
 import { REGION_FA, type Region } from '../data/regions.ts'
 import { updateE1rm } from './load-updates.ts'
 import { fa } from './numbers.ts'
 import type { GymRecord, SessionEntry, SetLog } from './progress-record.ts'
+import { loadsAny } from './selection.ts'
 
 /** What the person logged and said. */
 export interface GymAnswers {
@@ -42,9 +44,11 @@ function entryOf(record: GymRecord, day: number, answers: GymAnswers, now: strin
   }
 }
 
-function learnLoads(record: GymRecord, { logs = {}, formBreak = [] }: GymAnswers): ChangeNote[] {
+function learnLoads(record: GymRecord, { logs = {}, formBreak = [], pain }: GymAnswers): ChangeNote[] {
   const risen = (Object.entries(logs) as [ExerciseId, readonly SetLog[]][]).filter(([id, sets]) => {
-    const change = updateE1rm(record, id, sets, formBreak.includes(id))
+    // What strains a region that hurt must not come back heavier.
+    const hurt = isExercise(id) && loadsAny(EX[id], pain ?? [])
+    const change = updateE1rm(record, id, sets, hurt || formBreak.includes(id))
     return change?.old && change.nw > change.old * 1.005
   }).length
   record.flags.holdLoad = Object.fromEntries(formBreak.map(id => [id, 1]))

@@ -153,6 +153,15 @@ describe('after a session', () => {
     expect(texts).toEqual([false, null, false, true, false])
   })
 
+  test('what strains a painful region does not come back heavier', () => {
+    const known = () => ({ e1rm: 100, hist: [] })
+    const made = record({}, { ex: { G01: known(), G20: known() } })
+    const strong = [{ kg: 100, reps: 8, rir: 2 }]
+    const answers: GymAnswers = { logs: { G01: strong, G20: strong }, pain: ['shoulder'] }
+    expect(play(made, answers)).toEqual(['G1 G4'])
+    expect([made.ex.G01!.e1rm, made.ex.G20!.e1rm]).toEqual([107.5, 100])
+  })
+
   test('what was lifted', () => {
     const made = record(
       {},

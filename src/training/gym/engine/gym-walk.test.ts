@@ -11,7 +11,7 @@ import type { GymAnswers } from './adaptation.ts'
 import { bandOf } from './age-band.ts'
 import { GymEngine } from './gym-engine.ts'
 import type { GymRecord, LoadState, SetLog } from './progress-record.ts'
-import { regionsOf } from './selection.ts'
+import { loadsAny, regionsOf } from './selection.ts'
 import type { GymSession, LiftingSession } from './session/session.ts'
 import { wantedVolume } from './session/volume.ts'
 import type { LiftItem } from './session-item.ts'
@@ -139,10 +139,14 @@ test('people of all ages on every day of a level: no session breaks its limits',
       }
       for (const fault of faults(session as LiftingSession, prog)) note(fault)
       const { boost } = prog.flags
+      const strained = (session.items as LiftItem[]).filter(({ id }) => loadsAny(EX[id], answers.pain!))
+      const before = strained.map(({ id }) => prog.ex[id]?.e1rm)
       GymEngine.recordSession(prog, day, answers, time())
       // Pain never earns more work, and the next sessions spare the region.
       if (answers.pain!.length && prog.flags.boost > boost) note('more work after pain')
       if (answers.pain!.some(region => prog.flags.avoid[region] !== 3)) note('pain without a break')
+      if (strained.some(({ id }, j) => before[j] && prog.ex[id]!.e1rm! > before[j]))
+        note('heavier after pain')
     }
     expect(GymEngine.checkUnlock(prog).ok).toBe(true)
   })
