@@ -336,6 +336,17 @@ describe('sessions', () => {
       [9, 11, 13].map(day => TPEngine.estMinutes(TPEngine.buildSession(day, tested({})))),
     )
   })
+
+  test.each([
+    [13, 'muscle', 'مدار (دوره‌ای)'],
+    [14, 'muscle', 'نوبت‌های جفتی (سوپرست متضاد)'],
+    [9, 'cardio', 'مدار (دوره‌ای)'],
+    [10, 'cardio', 'مدار زمانی (فعالیت / استراحت)'],
+  ])('the plan tells how somebody of %i trains for %s', (age, goal, formatFa) => {
+    const plan = TPEngine.planSummary(record({ age, goals: [goal] }))
+    expect(plan.formatFa).toBe(formatFa)
+    expect(plan.rules.join()).toContain(formatFa)
+  })
 })
 
 describe('training for a sport', () => {

@@ -1,7 +1,7 @@
 import { persianDigits } from '../../../lib/number.ts'
 import type { LevelKey } from '../../engine/levels.ts'
 import { levelOf } from '../../engine/levels.ts'
-import { SEC_GOAL } from '../data/goals.ts'
+import { GOAL_PROFILE, SEC_GOAL } from '../data/goals.ts'
 import { PAT_GROUP } from '../data/patterns.ts'
 import { TYPE_FA } from '../data/session-types.ts'
 import { ageProfile } from './age-profile.ts'
@@ -9,7 +9,7 @@ import { isTrainDay, LEVEL_FA, totalSessions, weekTypes } from './calendar.ts'
 import { goalFa } from './intake.ts'
 import { cfgOf, type HomeRecord } from './progress-record.ts'
 import { capacity, goalProfile, isBusy, targetMinutes } from './session/dosing.ts'
-import { buildSession } from './session/session.ts'
+import { buildSession, formatOf } from './session/session.ts'
 import { estMinutes } from './session/session-time.ts'
 
 export interface PlanSummary {
@@ -37,6 +37,8 @@ export function planSummary(prog: HomeRecord): PlanSummary {
   const cfg = cfgOf(prog)
   const ap = ageProfile(cfg.age, cfg.sex)
   const G = goalProfile(prog)
+  // Parents must not read of sets close to failure when their child trains in a circuit.
+  const way = formatOf({ G, ap }) === G.format ? G : GOAL_PROFILE.fitness
   const level = levelOf(prog)
   const types = weekTypes(prog).map(type => TYPE_FA[type])
   const sessions = totalSessions(prog)
@@ -58,7 +60,7 @@ export function planSummary(prog: HomeRecord): PlanSummary {
   const rules = [
     `گروه سنی ${ap.group.fa} (تنظیم سال‌به‌سال: ${ap.age} سالگی). ${ap.note}`,
     `${cfg.days} جلسه در هفته (${sessions} جلسه در ۳۰ روز) ← ${[...new Set(types)].join('، ')}.`,
-    `هدف اصلی «${goal}» ← ${G.fa_format} (${G.why})` +
+    `هدف اصلی «${goal}» ← ${way.fa_format} (${way.why})` +
       (G.second ? `؛ هدف دوم «${goal2}»: ${SEC_GOAL[G.second]}` : '') +
       '.',
     `هر جلسه حدود ${Math.min(...span)} تا ${Math.max(...span)} دقیقه (${asked}).`,
@@ -85,7 +87,7 @@ export function planSummary(prog: HomeRecord): PlanSummary {
     weekTypes: types,
     goal,
     goal2,
-    formatFa: G.fa_format,
+    formatFa: way.fa_format,
     weeklySets,
     rules: rules.filter(rule => rule).map(persianDigits),
     legacy: cfg.legacy,

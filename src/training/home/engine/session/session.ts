@@ -146,7 +146,8 @@ export function buildSession(day: number, prog: HomeRecord): HomeSession {
   return session
 }
 
-function formatOf({ G, ap }: DosingContext): SessionFrame['format'] {
+/** How the main block is done: pairs begin at 14, timed circuits at 10. */
+export function formatOf({ G, ap }: Pick<DosingContext, 'G' | 'ap'>): SessionFrame['format'] {
   const unfit = (G.format === 'paired' && ap.youth) || (G.format === 'interval' && ap.child)
   return unfit ? 'circuit' : G.format
 }
