@@ -181,6 +181,15 @@ test('a photo that is taken back leaves nothing behind, whatever was going on', 
   await plant(page, tPose({ L_HIP: { v: 0.1 } }))
   await analyse(page)
   expect(await photosOnDevice(page)).toBe(1)
+
+  // The button then stands for the older photo, which the second tap of a double tap must not reach.
+  await choose(page)
+  await expect.poll(() => message(page)).toContain('عکس آماده است.')
+  const reached = await page.evaluate(() => {
+    void ops.taRemovePhoto()
+    return getComputedStyle(document.querySelector('#taPhotoBox button')!).pointerEvents
+  })
+  expect(reached).toBe('none')
   await button(page, 'حذف عکس').tap()
   await expect.poll(() => photosOnDevice(page)).toBe(0)
   expect((await body(page)).photo).toBeNull()
