@@ -131,6 +131,16 @@ export function taLoad(): BodyAssessment {
   return record
 }
 
+/**
+ * The record to go on with: the stored one, which another tab may have changed. The one at hand is newer only when the
+ * store refused it.
+ */
+export function latestRecord(): BodyAssessment {
+  const stored = taLoad()
+  const { talent } = state
+  return talent && (talent.updatedAt ?? '') > (stored.updatedAt ?? '') ? talent : stored
+}
+
 const components = lastResult<ComponentResult | null>()
 
 install({

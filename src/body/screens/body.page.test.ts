@@ -122,11 +122,33 @@ test('the next person starts afresh, and the photo of the one before goes', asyn
     ops.enterTalent()
     ops.taEditAll()
   })
-  expect((await body(page)).sex, 'nothing is lost before the first answer').toBe('girl')
+  // Nothing is lost before the first answer: who turns back finds the result of the one before.
+  await page.evaluate(() => history.back())
+  await button(page, 'ویرایش اطلاعات و عکس').tap()
+  expect((await body(page)).sex).toBe('girl')
   await button(page, 'پسر').tap()
   expect(await page.getByLabel('قد', { exact: true }).inputValue(), 'from the own profile').toBe('178')
   expect(await body(page)).toMatchObject({ sex: 'boy', photo: null, height: null, completedAt: null })
   await expect.poll(() => page.evaluate(() => ops.taPhotoGet())).toBeNull()
+})
+
+test('what another tab has changed meanwhile stays', async () => {
+  const { page } = await openApp({ records: sampleRecords(SARA, ['body']) })
+  const change = (weightKg: number, updatedAt: string) =>
+    page.evaluate(
+      ([key, record]) => localStorage.setItem(key!, record!),
+      [KEYS.body, JSON.stringify({ ...bodyRecord(SARA), weightKg, updatedAt })],
+    )
+  await page.evaluate(() => ops.sectionsReady.then(ops.enterTalent))
+  await change(41, new Date().toISOString())
+  await button(page, 'ویرایش اطلاعات و عکس').tap()
+  await button(page, 'دختر').tap()
+  expect((await body(page)).weightKg).toBe(41)
+
+  // A full store keeps what is older than the page's own.
+  await change(37, '2026-01-01T00:00:00.000Z')
+  await page.evaluate(() => ops.enterTalent())
+  expect(await page.locator('.ta-facts').innerText()).toContain('۴۱ کیلوگرم')
 })
 
 test('records of every age are read, and damaged values do no harm', async () => {

@@ -3,7 +3,7 @@ import { state } from '../../frame/state.ts'
 import { birthDraft, emptyDraft } from '../../person/birth.ts'
 import type { BirthPart } from '../../person/birth-selects.ts'
 import type { Sex } from '../../person/person.ts'
-import { blankForAnotherPerson, blankParents, taLoad } from '../body-record.ts'
+import { blankForAnotherPerson, blankParents, latestRecord } from '../body-record.ts'
 import { TA_LIMITS } from '../data/step-limits.ts'
 import {
   type StepDraft,
@@ -159,14 +159,14 @@ function leavePhoto(): void {
 
 install({
   enterTalent() {
-    state.talent = taLoad()
+    state.talent = latestRecord()
     show(state.talent.completedAt ? 'ta-summary' : 'ta-welcome')
   },
 
   startTalent() {
     if (!ops.requireParticipant(ops.startTalent)) return
     const { sameAssessmentPerson, assessmentPerson } = ops.TarnovelDC
-    state.talent ??= taLoad()
+    state.talent = latestRecord()
     const { birth, sex } = state.talent
     if (!sameAssessmentPerson({ birth: birth?.iso ?? null, sex }, assessmentPerson(state.profile)))
       state.talent = blankForAnotherPerson()
@@ -284,7 +284,8 @@ install({
   taPrev() {
     if (state.taBusy) return
     if (state.taIndex > 0) enter(state.taIndex - 1)
-    else show(state.talent?.completedAt ? 'ta-summary' : 'ta-welcome')
+    // Whoever began anew and thinks better of it finds everything as it was.
+    else ops.enterTalent()
   },
 
   taSkipPhoto: () => ops.taFinish(),
