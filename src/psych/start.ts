@@ -5,7 +5,7 @@ import { PsychEngine } from './engine/psych-engine.ts'
 import { PsychSportFit } from './engine/psych-sport-fit-worded.ts'
 import { formOf } from './forms.ts'
 import { closeQuiz } from './screens/questionnaire.ts'
-import { prefillParticipant, restoreSession, session } from './session/current-session.ts'
+import { isOutdated, prefillParticipant, restoreSession, session } from './session/current-session.ts'
 
 const showsResults = () => document.querySelector('.brand-sub') !== null
 
@@ -36,12 +36,16 @@ export function startPage(): void {
   if (!openSession(new URLSearchParams(location.search).get('view') === 'results')) return
   void fetchNorms()
   publishHandle()
-  addEventListener('pageshow', ({ persisted }) => {
-    if (!persisted) return
-    // Person and session may have changed on the main page since the browser put this one aside.
-    closeQuiz()
-    openSession(showsResults())
+  // Person and session may have changed on the main page since the browser put this one aside.
+  addEventListener('pageshow', ({ persisted }) => persisted && takeUpAgain())
+  document.addEventListener('visibilitychange', () => {
+    if (!document.hidden && isOutdated()) takeUpAgain()
   })
+}
+
+function takeUpAgain(): void {
+  closeQuiz()
+  openSession(showsResults())
 }
 
 /** For walks through the page by a program: on a developer's machine, and where data are collected. */

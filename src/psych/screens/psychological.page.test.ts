@@ -309,6 +309,22 @@ test('a page that the browser had put aside learns who the profile is about by n
   await button(page, 'شروع جلسه جدید').waitFor()
 })
 
+test('a tab that was left behind follows the one in which the questionnaire was finished', async () => {
+  const { page, context } = await openPage({ records: { [KEYS.profile]: personOfAge(34) } })
+  await button(page, 'شروع').tap()
+  await answerItems(page, 3)
+  const finishing = await context.newPage()
+  await finishing.goto(page.url())
+  await button(finishing, 'ادامه‌ی پرسشنامه (۳ از ۳۴)').tap()
+  await answerItems(finishing, 31)
+  await heading(finishing, 'مهارت‌های روانی').waitFor()
+  const done = await current(finishing)
+
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await button(page, 'مشاهده نتیجه').waitFor()
+  expect(await current(page)).toEqual(done)
+})
+
 test('whoever has no profile or no account yet gets it first', async () => {
   const unknown = await openPage()
   await unknown.page.waitForFunction(() => document.body.dataset.screen === 'profileEdit')
