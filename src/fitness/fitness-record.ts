@@ -1,4 +1,5 @@
 import { install, ops } from '../frame/ops.ts'
+import { state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { isRecord } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
@@ -84,6 +85,14 @@ export function ftLoad(): FitnessRecord {
 
 /** Stores the record; false when the store refuses it, which the person has then been told. */
 export const ftSave = (record: FitnessRecord): boolean => ops.writeJSON(KEYS.fitness, record)
+
+/** The unfinished tests of the person whom the profile describes; null when a start would begin anew. */
+export function openTests(): FitnessAssessment | null {
+  const current = ops.ftCurrent()
+  if (!current || ops.ftDone()) return null
+  const { assessmentPerson, sameAssessmentPerson } = ops.TarnovelDC
+  return sameAssessmentPerson(current.assessmentPerson, assessmentPerson(state.profile)) ? current : null
+}
 
 /** Decimal years between a birth day and a moment, each year as long as it is. */
 function decimalAge(birthIso: string | null, at: Date): number | null {

@@ -1,9 +1,9 @@
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
-import type { Sex } from '../../person/person.ts'
+import type { AssessmentPerson, Sex } from '../../person/person.ts'
 import { TESTS } from '../data/tests.ts'
 import { type RecordFault, validate } from '../engine/record.ts'
-import { type FitnessAssessment, type FitnessRecord, ftLoad, ftSave } from '../fitness-record.ts'
+import { type FitnessAssessment, type FitnessRecord, ftLoad, ftSave, openTests } from '../fitness-record.ts'
 import { loadLocalNorms } from '../local-norms.ts'
 import { stopTool } from '../tools/field-tools.ts'
 import { finish } from './fitness-finish.ts'
@@ -66,6 +66,18 @@ function dropDraft(): void {
 }
 
 const now = () => new Date().toISOString()
+
+/** Whom the tests on this page were started for. */
+let tested: AssessmentPerson | undefined
+
+/** Whether another tab has begun the tests of somebody else; what is measured here is not theirs. */
+function givesWay(): boolean {
+  if (ops.TarnovelDC.sameAssessmentPerson(ops.ftCurrent()?.assessmentPerson, tested)) return false
+  ops.refreshProfile()
+  dropDraft()
+  ftGo('ft-welcome')
+  return true
+}
 
 /** The record with an open assessment in it. */
 function openRecord(): { record: FitnessRecord; current: FitnessAssessment } {
@@ -136,14 +148,11 @@ install({
 
   ftStart() {
     if (!ops.requireParticipant(ops.ftStart)) return
-    const record = ftLoad()
-    const { assessmentPerson, sameAssessmentPerson } = ops.TarnovelDC
-    const person = assessmentPerson(state.profile)
-    const { current: last } = record
-    const goesOn = last && !ops.ftDone() && sameAssessmentPerson(last.assessmentPerson, person)
-    const current = goesOn ? last : { started_at: now(), records: {}, skipped: {}, assessmentPerson: person }
+    const assessmentPerson = ops.TarnovelDC.assessmentPerson(state.profile)
+    const current = openTests() ?? { started_at: now(), records: {}, skipped: {}, assessmentPerson }
     current.who ??= ops.ftAssessmentWho(current)
-    if (!ftSave({ ...record, current })) return
+    if (!ftSave({ ...ftLoad(), current })) return
+    tested = current.assessmentPerson
     const open = TESTS.findIndex(({ id }) => !(id in current.records) && !(id in current.skipped))
     state.ftIdx = Math.max(0, open)
     dropDraft()
@@ -164,6 +173,7 @@ install({
   },
 
   ftNext() {
+    if (givesWay()) return
     if (commit()) leadOn()
     else ops.render()
   },
@@ -176,6 +186,7 @@ install({
   },
 
   ftSkip() {
+    if (givesWay()) return
     const { id } = testOnScreen()
     const open = openRecord()
     delete open.current.records[id]

@@ -15,6 +15,7 @@ import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from '
 import type { BirthDraft, Sex } from '../../person/person.ts'
 import { sexButtons } from '../../person/profile-form.ts'
 import { TESTS } from '../data/tests.ts'
+import { openTests } from '../fitness-record.ts'
 
 /** What comes before the first field test: the clip of the section, age and sex, preparation and safety. */
 
@@ -135,8 +136,7 @@ function safetyPage(started: boolean): Partial<PageOptions> {
 
 /** The first page that still has something to say. */
 function welcomePage(): Partial<PageOptions> {
-  const current = ops.ftCurrent()
-  const started = !!current && !ops.ftDone() && fieldCount(current.records) > 0
+  const started = fieldCount(openTests()?.records) > 0
   if (!started && !state.ftIntroDone && ZeluIntro.on('fit')) return introPage()
   if (!started && !state.ftInfoOk) return detailsPage()
   return safetyPage(started)

@@ -194,6 +194,28 @@ test('nothing gets lost: not in a full store, not when the next child comes', as
   expect(history).toMatchObject([{ assessmentPerson: { birth: SARA.birth.iso, sex: 'girl' } }])
 })
 
+test('a record never lands in the tests of another child, whom a second tab has begun with', async () => {
+  const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(SARA) } })
+  await page.evaluate(() => ops.sectionsReady)
+  await page.evaluate(() => ops.ftStart())
+  const theirs = fitnessRecord(OMID, { finished: false })
+  const second = { [KEYS.profile]: profileRecord(OMID), [KEYS.fitness]: theirs }
+  await page.evaluate(records => {
+    for (const [key, record] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(record))
+  }, second)
+  await box(page).fill('44')
+  await goOn(page).tap()
+  expect(await title(page)).toBe('قدرت، سرعت و استقامت')
+  expect(await fitness(page)).toEqual(theirs)
+  await button(page, 'ادامه آزمون‌ها').waitFor()
+
+  await page.evaluate(birth => ops.profUpdate({ birth, gender: 'girl' }), SARA.birth)
+  await page.evaluate(() => ops.enterFitness())
+  expect(await button(page, 'ادامه آزمون‌ها').count(), 'nobody goes on with the tests of another child').toBe(
+    0,
+  )
+})
+
 test('everything can be read and reached, also on a small phone', async () => {
   const { page } = await openApp({
     records: { [KEYS.profile]: profileRecord(SARA), [KEYS.fitness]: fitnessRecord(SARA) },
