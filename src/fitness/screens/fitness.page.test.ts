@@ -55,8 +55,10 @@ test('a parent takes a child through the tests, breaks off, goes on later, and s
   }
   await button(page, 'افزایش').tap()
   expect(await message(page)).toBe('')
-  await button(page, 'این آزمون را انجام نمی‌دهم.').tap()
-  expect(await title(page)).toContain('درازونشست')
+  const skip = button(page, 'این آزمون را انجام نمی‌دهم.')
+  await skip.tap()
+  await skip.dispatchEvent('click', { detail: 2 })
+  expect(await title(page), 'a double tap skips one test, not two').toContain('درازونشست')
 
   await page.goBack()
   await button(page, 'ادامه آزمون').tap()
