@@ -105,17 +105,10 @@ export function pushUp(child: Child): string {
       legs: both({ end: [0, -9], foot: 160, side: -1 }),
     }
   }
-  return doing(
-    child,
-    { x: 92, scale: 1.55 },
-    [
-      [0, plank(20)],
-      [0.45, plank(8)],
-      [0.55, plank(8)],
-      [1, plank(20)],
-    ],
-    { seconds: 1.5, still: [0, 0.5], rate: 20 },
-  )
+  // Between two key poses the knees would give way, which is the very fault that ends the test.
+  const at = (moment: number) =>
+    place(person(plank(14 + 6 * Math.cos(2 * Math.PI * moment)), CLOTHES[child]), { x: 92, scale: 1.55 })
+  return moving({ seconds: 1.5, still: [0, 0.5], rate: 20, at })
 }
 
 export function pullUp(child: Child): string {
