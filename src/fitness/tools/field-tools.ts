@@ -49,7 +49,7 @@ const tone = (hz: number, ms: number, peak = 0.25): Tone => ({ hz, ms, peak })
 const LOUD = 0.8
 
 /** Seconds with one decimal. */
-const tenths = (seconds: number) => ops.faNum(round(seconds, 1).toFixed(1))
+const tenths = (seconds: number) => round(seconds, 1).toFixed(1)
 const reading = (number: string | number, unit: string) => html`<b>${ops.fa(number)}</b> <span>${unit}</span>`
 
 const stopwatch = (): Run => ({
