@@ -97,30 +97,39 @@ declare module '../../../frame/ops.ts' {
   interface Ops extends Readonly<typeof operations> {}
 }
 
-interface RatingSlider {
-  question: string
+interface Scale {
   label: string
   /** Id of the live word. */
   live: string
   value: number
+  /** One for each value from 0 to 10. */
+  words: readonly string[]
+  /** Under the track. */
+  marks: readonly string[]
   handler(kind: 'input' | 'pointerup'): Markup
 }
 
 const share = (value: number) => `--at:${value / 10}`
 
-function ratingSlider({ question, label, live, value, handler }: RatingSlider): Markup {
-  const word = PE_WORDS[value]
-  return html`
-    <section class="p2-card">
-      <h2 class="pe-question">${question} <small>(اختیاری)</small></h2>
-      <div class="pe-slider">
-        <input type="range" min="0" max="10" step="1" value="${value}" style="${share(value)}" aria-label="${label}"
-          aria-valuetext="${word}" ${handler('input')} ${handler('pointerup')}>
-        <div class="pe-lab" aria-hidden="true"><span>بسیار آسان</span><span>معمولی</span><span>خیلی سخت</span></div>
-        <div class="pe-live" id="${live}" aria-live="polite">${word}</div>
-      </div>
-    </section>`
-}
+/** A slider from 0 to 10 that tells its value in a word. */
+export const scale = ({ label, live, value, words, marks, handler }: Scale): Markup => html`
+  <div class="pe-slider">
+    <input type="range" min="0" max="10" step="1" value="${value}" style="${share(value)}" aria-label="${label}"
+      aria-valuetext="${words[value]}" ${handler('input')} ${handler('pointerup')}>
+    <div class="pe-lab" aria-hidden="true">${marks.map(mark => html`<span>${mark}</span>`)}</div>
+    <div class="pe-live" id="${live}" aria-live="polite">${words[value]}</div>
+  </div>`
+
+const EFFORT = { words: PE_WORDS, marks: ['بسیار آسان', 'معمولی', 'خیلی سخت'] }
+
+const ratingSlider = ({
+  question,
+  ...slider
+}: Omit<Scale, keyof typeof EFFORT> & { question: string }) => html`
+  <section class="p2-card">
+    <h2 class="pe-question">${question} <small>(اختیاری)</small></h2>
+    ${scale({ ...slider, ...EFFORT })}
+  </section>`
 
 /** Changes the word of a slider from 0 to 10 in place. */
 export function showWord(slider: HTMLInputElement, live: string, word: string): void {

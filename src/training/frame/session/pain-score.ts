@@ -1,0 +1,50 @@
+import { on, self } from '../../../frame/actions.ts'
+import { install, ops } from '../../../frame/ops.ts'
+import { html, type Markup } from '../../../lib/html.ts'
+import { scale, showWord } from './rating-controls.ts'
+
+/** How much it hurt, for programmes that go by the score and not only by the place. */
+
+/** Words for a pain from 0 to 10. */
+export const PAIN_WORDS = [
+  'بدون درد',
+  'بسیار کم',
+  'کم',
+  'کم',
+  'متوسط',
+  'متوسط',
+  'زیاد',
+  'زیاد',
+  'بسیار زیاد',
+  'بسیار زیاد',
+  'شدیدترین درد',
+] as const
+
+type Scored = 'cx' | 'ab'
+
+declare module '../../../frame/ops.ts' {
+  interface Ops extends Record<`${Scored}PainPick`, (slider: HTMLInputElement) => void> {}
+}
+
+/** Worst pain of the session; it belongs into the part of the form that asks about pain. */
+export function painScore(key: Scored): Markup {
+  const { pain } = ops.pePlay(key).ans
+  return html`
+    <p class="note">بیشترین درد هنگام تمرین</p>
+    ${scale({
+      label: 'شدت درد',
+      live: `${key}PainLive`,
+      value: Number(pain ?? 0),
+      words: PAIN_WORDS,
+      marks: ['بدون درد', 'متوسط', 'شدیدترین'],
+      handler: kind => on(kind, `${key}PainPick`, self),
+    })}`
+}
+
+const pick = (key: Scored) => (slider: HTMLInputElement) => {
+  const pain = Number(slider.value)
+  ops.pePlay(key).ans.pain = pain
+  showWord(slider, `${key}PainLive`, PAIN_WORDS[pain]!)
+}
+
+install({ cxPainPick: pick('cx'), abPainPick: pick('ab') })
