@@ -55,12 +55,12 @@ export const testClock = ({ programme, left, caption = 'ثانیه', buttons }: 
   </div>`
 
 /**
- * Starts the clock of a test: down from `seconds`, or up until somebody stops it. It runs on through redraws; `done`
- * is called when it has come down to 0.
+ * Starts the clock of a test: down from `seconds`, or up until somebody stops it or it reaches `cap`. It runs on through
+ * redraws; `done` is called when it ends by itself.
  */
 export function startTestClock(
   programme: Programme,
-  { key, seconds }: { key: string; seconds: number | null },
+  { key, seconds, cap = Number.POSITIVE_INFINITY }: { key: string; seconds: number | null; cap?: number },
   done: (run: TestRun) => void,
 ): void {
   const test = field(programme, 'T')
@@ -76,10 +76,10 @@ export function startTestClock(
   test.run = run
   ops.render()
   everySecond(programme.key, Date.now(), passed => {
-    run.left = run.dir === 'up' ? run.left + passed : Math.max(0, run.left - passed)
+    run.left = run.dir === 'up' ? Math.min(cap, run.left + passed) : Math.max(0, run.left - passed)
     const number = document.getElementById(`${programme.key}Timer`)?.firstChild
     if (number) number.textContent = persianDigits(run.left)
-    if (run.dir === 'up' || run.left > 0) return
+    if (run.dir === 'up' ? run.left < cap : run.left > 0) return
     stopTimers(programme.key)
     silence()
     done(run)
