@@ -1,5 +1,6 @@
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
+import type { PageLink } from '../../../look/inner-page.ts'
 import { own, ownAct } from '../glue.ts'
 import { folded } from '../page.ts'
 import type { Player, Programme, StepPage } from '../programme.ts'
@@ -67,12 +68,17 @@ export interface ExercisePageOptions {
   start?: string
   /** Below the button that ends an exercise without a clock. */
   count?: string | null
+  /** What else the person can do with the exercise, such as skip it because it hurts. */
+  others?: readonly PageLink[]
   more?: Child
 }
 
+const otherWays = (links: readonly PageLink[]): Markup =>
+  html`<div class="tp-other">${links.map(({ label, action }) => html`<button type="button" ${action}>${label}</button>`)}</div>`
+
 /** The usual step: a start button, then a clock that ends by itself or a button to say that it is done. */
 export function exercisePage(programme: Programme, player: Player, options: ExercisePageOptions): StepPage {
-  const { exercise, clock, start = 'شروع', count, more } = options
+  const { exercise, clock, start = 'شروع', count, others = [], more } = options
   const { phase } = player
   const next = ownAct(programme, 'Next')
   const running = phase !== 'ready' && clock
@@ -85,7 +91,11 @@ export function exercisePage(programme: Programme, player: Player, options: Exer
     card: exerciseCard(programme, exercise, phase),
     ...(running ? { clock } : {}),
     primary: primary(),
-    more: [phase !== 'ready' && !clock && count && html`<p class="tp-count">${count}</p>`, more],
+    more: [
+      phase !== 'ready' && !clock && count && html`<p class="tp-count">${count}</p>`,
+      others.length > 0 && otherWays(others),
+      more,
+    ],
     links: [{ label: 'رد شدن از این حرکت ›', action: ownAct(programme, 'SkipItem') }],
   }
 }
