@@ -267,6 +267,10 @@ export interface LevelRules<P> {
   keep?(record: P, open: boolean): void
   /** Whether the next level is unlocked; `unlockedNext` unless given. */
   unlocked?(record: P): boolean
+  /** What the check advises beside its reasons and notes. */
+  advice?(verdict: UnlockVerdict): readonly string[]
+  /** Title of the check after the last level, when it was done for the first time. */
+  allDone?: string
   /** Told when no level follows. */
   goOn: string
   /** First day after «تکرار دو هفته پایانی». */

@@ -5,7 +5,7 @@ import { levelOf } from '../../engine/levels.ts'
 import type { ProgrammeRecord, UnlockVerdict } from '../../engine/programme-engine.ts'
 import { actGoTo, field, type Glue, goTo, keep, own, ownAct } from '../glue.ts'
 import { levelToCome } from '../month/level-tiles.ts'
-import { banner, hero, numbered, programmePage, toMonth } from '../page.ts'
+import { banner, bullets, hero, numbered, programmePage, toMonth } from '../page.ts'
 import type { Programme } from '../programme.ts'
 
 /** What follows 30 days: the check, the next level or the next cycle, or the last two weeks again. */
@@ -17,14 +17,13 @@ function keepVerdict(programme: Programme, record: ProgrammeRecord, open: boolea
 }
 
 function verdictTitle(programme: Programme, record: ProgrammeRecord, { ok }: UnlockVerdict): string {
-  const { engine } = programme
+  const { engine, levels } = programme
   const next = levelToCome(programme, record)
   const cycle = engine.cycleOf(record)
   if (!ok) return 'هنوز تکمیل نشده است.'
   if (next) return `سطح ${engine.LEVEL_FA[next]} برای شما فعال شد.`
-  return cycle > 1
-    ? `دوره تمرینی ${persianDigits(cycle)} با موفقیت به پایان رسید.`
-    : `سطح ${engine.LEVEL_FA[levelOf(record)]} را با موفقیت به پایان رساندید.`
+  if (cycle > 1) return `دوره تمرینی ${persianDigits(cycle)} با موفقیت به پایان رسید.`
+  return levels.allDone ?? `سطح ${engine.LEVEL_FA[levelOf(record)]} را با موفقیت به پایان رساندید.`
 }
 
 /** Begins 30 new days when the engine allows it, and shows the month in any case. */
@@ -54,6 +53,7 @@ export const levelGlue = (programme: Programme): Partial<Glue> => {
       const verdict = field(programme, 'Unlock') ?? engine.checkUnlock(record())
       const next = levelToCome(programme, record())
       const name = next ? engine.LEVEL_FA[next] : ''
+      const advice = levels.advice?.(verdict) ?? []
       const again = verdict.ok && verdict.hard && (next || levels.againAtEnd)
       const home = { label: 'بازگشت به برنامه', action: actGoTo(programme, 'home') }
       const onward = next
@@ -62,9 +62,12 @@ export const levelGlue = (programme: Programme): Partial<Glue> => {
       return programmePage(programme, {
         title: verdictTitle(programme, record(), verdict),
         hero: hero(programme.name),
-        body: verdict.ok
-          ? [!next && banner(levels.goOn), ops.lvNotesHTML(verdict), ops.lvEaseHTML(verdict, name)]
-          : numbered(verdict.reasons),
+        body: [
+          advice.length > 0 && banner(bullets(advice), 'warn'),
+          verdict.ok
+            ? [!next && banner(levels.goOn), ops.lvNotesHTML(verdict), ops.lvEaseHTML(verdict, name)]
+            : numbered(verdict.reasons),
+        ],
         primary: verdict.ok ? onward : home,
         links: [
           again && { label: 'تکرار دو هفته پایانی', action: ownAct(programme, 'RepeatWeeks') },
