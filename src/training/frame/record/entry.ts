@@ -16,8 +16,11 @@ function screenNow(programme: Programme): 'welcome' | 'stop' | 'safety' | 'home'
   return programme.engine.isLocked(record) ? 'safety' : 'home'
 }
 
+/** Shows the programme where somebody stands in it now. */
+export const goWhereOneStands = (programme: Programme): void => goTo(programme, screenNow(programme))
+
 /** Leaves the intake without finishing it. */
-export const leaveIntake = (key: ProgrammeKey): void => goTo(programmeOf(key), screenNow(programmeOf(key)))
+export const leaveIntake = (key: ProgrammeKey): void => goWhereOneStands(programmeOf(key))
 
 export function installEntry(programme: Programme): void {
   install({

@@ -1,8 +1,9 @@
 import { ops } from '../../../frame/ops.ts'
 import { html } from '../../../lib/html.ts'
-import { type Glue, goTo, keep, own, ownAct } from '../glue.ts'
+import { field, type Glue, keep, own, ownAct } from '../glue.ts'
 import { banner, programmePage } from '../page.ts'
 import type { Programme } from '../programme.ts'
+import { goWhereOneStands } from '../record/entry.ts'
 
 /** Whoever feels unwell stops the programme; drawing this screen does it. It opens again with a doctor's word. */
 export const stopGlue = (programme: Programme): Partial<Glue> => ({
@@ -13,9 +14,12 @@ export const stopGlue = (programme: Programme): Partial<Glue> => ({
       engine.stop(record)
       own(programme, 'SaveProg')()
     }
+    // A session that ended with too much pain has left its word here.
+    const reason = field(programme, 'Toast')
     return programmePage(programme, {
       title: 'تمرین را بی‌درنگ متوقف کنید.',
       body: [
+        reason && html`<p class="p2-p"><b>${reason}</b></p>`,
         banner(stop.warning, 'warn'),
         html`<p class="p2-p">${stop.closed}</p>`,
         html`<label class="tp-tick"><input type="checkbox" id="${key}Resume"><span>${stop.confirm}</span></label>`,
@@ -33,12 +37,13 @@ export const stopGlue = (programme: Programme): Partial<Glue> => ({
     record.stopped = false
     programme.stop.resume(record)
     own(programme, 'SaveProg')()
-    if (!programme.stop.keepsPlayer) keep(programme, { Play: null })
-    goTo(programme, 'home')
+    keep(programme, { Toast: null, ...(!programme.stop.keepsPlayer && { Play: null }) })
+    // Feeling well again confirms nothing that the safety screen asks for.
+    goWhereOneStands(programme)
   },
 
   LeaveStop() {
-    if (!programme.stop.keepsPlayer) keep(programme, { Play: null })
+    keep(programme, { Toast: null, ...(!programme.stop.keepsPlayer && { Play: null }) })
     if (programme.out.screen === 'home') ops.goHome()
     else own(programme, 'Go')(programme.out.screen)
   },
