@@ -150,6 +150,8 @@ export interface DayWords {
 
 export interface HomeRules<P> {
   title: string
+  /** Under the title: what the programme is for. */
+  lead?(record: P): Child
   /** Between the levels and the calendar, in their order. */
   blocks: readonly ('message' | 'notice' | 'plan' | ((record: P) => Child))[]
   kinds: Partial<Record<DayKind, DayWords>>

@@ -2,7 +2,7 @@ import { writeRecord } from '../../frame/storage-notice.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { isRecord } from '../../lib/record.ts'
 import { readJson, writeJson } from '../../lib/store.ts'
-import type { ProgrammeKey } from '../frame/programme.ts'
+import { type ProgrammeKey, programmeOf } from '../frame/programme.ts'
 import { PAIN_REGIONS } from './data/health-items.ts'
 import type { SharedAnswers } from './engine/draft.ts'
 import { type HealthCard, newCard } from './engine/health-card.ts'
@@ -36,14 +36,7 @@ export const loadShared = (): SharedAnswers | null => readJson(KEYS.trainingShar
 /** Without these answers the next programme just asks once more. */
 export const saveShared = (shared: SharedAnswers): void => void writeJson(KEYS.trainingShared, shared)
 
-const INTAKES: Record<ProgrammeKey, string> = {
-  tp: KEYS.homeIntake,
-  gy: KEYS.gymIntake,
-  cx: KEYS.correctiveIntake,
-  ab: KEYS.coreIntake,
-}
-
 /** Whether somebody has finished the intake of a programme before. */
-export const hadIntake = (key: ProgrammeKey): boolean => readJson(INTAKES[key]) !== null
+export const hadIntake = (key: ProgrammeKey): boolean => readJson(programmeOf(key).keys.intake) !== null
 
 export const knownAnswers = (): KnownAnswers => ({ card: hLoad(), shared: loadShared() })

@@ -98,6 +98,7 @@ export const homeGlue = (programme: Programme): Partial<Glue> => ({
       cls: 'tp-month',
       title: home.title,
       body: [
+        home.lead && html`<p class="tp-lead">${home.lead(record)}</p>`,
         levelTiles(programme, record),
         home.blocks.map(block => (typeof block === 'function' ? block(record) : blocks[block]())),
         calendar(programme, record, finished ? null : day),

@@ -1,0 +1,77 @@
+import { install, ops } from '../../../frame/ops.ts'
+import { KEYS } from '../../../frame/stored-keys.ts'
+import type { Json } from '../../../lib/record.ts'
+import { readJson } from '../../../lib/store.ts'
+import type { PersonalIntake } from '../../../person/programme-person.ts'
+import type { IntakeRules } from '../../frame/programme.ts'
+import type { CorrectiveIntake } from '../engine/intake.ts'
+import type { CorrectiveRecord } from '../engine/progress-record.ts'
+
+declare module '../../../frame/ops.ts' {
+  interface Ops {
+    /** Another programme that the person trains with; sessions are shorter beside it. */
+    cxOther(): 'gym' | 'tp' | null
+  }
+}
+
+/** The answers as they were stored last. */
+export const storedIntake = (): (CorrectiveIntake & Json) | null => readJson(KEYS.correctiveIntake)
+
+/** What a first intake begins with: the other programmes have asked for some of it. */
+function firstAnswers(): PersonalIntake & Json {
+  const earlier = { ...readJson(KEYS.homeIntake) }
+  for (const [name, answer] of Object.entries({ ...readJson(KEYS.gymIntake) }))
+    if (answer !== null) earlier[name] = answer
+  const { sex, filledBy, heightCm, weightKg } = earlier as PersonalIntake & Json
+  return {
+    sex: sex ?? null,
+    filledBy: filledBy ?? null,
+    heightCm: heightCm ?? ops.taLoad().height?.cm ?? null,
+    weightKg: weightKg ?? null,
+    cats: [],
+    severity: {},
+    pain: {},
+    catQ: {},
+    health: {},
+    daysPerWeek: 3,
+    minutes: 'auto',
+    micro: true,
+    floor: null,
+    equip: [],
+    wrist: false,
+    cog: true,
+    otherProgram: ops.cxOther(),
+  }
+}
+
+install({
+  cxOther() {
+    if (ops.gyProg()) return 'gym'
+    return ops.tpProg() ? 'tp' : null
+  },
+})
+
+export const INTAKE: IntakeRules<CorrectiveRecord> = {
+  prefill: () => ops.progApplyProfile((storedIntake() as PersonalIntake | null) ?? firstAnswers()),
+  event: 'training_corrective_intake',
+  trim: answers => ({ ...answers, injuries: answers.wrist ? ['wrist'] : [] }),
+
+  carry: [
+    'level',
+    'levelStartedAt',
+    'archive',
+    'sessions',
+    'tests',
+    'doneDays',
+    'lastDoneDay',
+    'lastSessionDate',
+    'adj',
+    'cogAdj',
+    'cogOff',
+    'flags',
+    'unlockedNext',
+    'mute',
+    'cycle',
+    'cycles',
+  ],
+}

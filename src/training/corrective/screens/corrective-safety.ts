@@ -1,0 +1,82 @@
+import { type Child, html } from '../../../lib/html.ts'
+import { ownAct } from '../../frame/glue.ts'
+import { safetyBox } from '../../frame/month/safety.ts'
+import { banner, bullets } from '../../frame/page.ts'
+import type { SafetyRules } from '../../frame/programme.ts'
+import { ageProfile, profileOf } from '../engine/age-profile.ts'
+import type { CorrectiveRecord } from '../engine/progress-record.ts'
+
+/** Who has to see a doctor, and why, before anything else. */
+
+const CX = { key: 'cx' } as const
+
+function screening({ safety }: CorrectiveRecord): Child {
+  const { status, urgent, reasons, refer, scLock, cleared } = safety
+  const red = status === 'red'
+  const clear = !red && !reasons.length && !refer.length && !scLock
+  return [
+    urgent &&
+      html`<div class="cx-urgent" role="alert"><b>فوری:</b> بی‌حسی در ناحیه میان پاها یا تغییر اخیر در کنترل ادرار یا مدفوع ممکن است نشانه فشار بر ریشه‌های عصبی باشد؛ همین امروز به اورژانس یا پزشک مراجعه کنید.</div>`,
+    red && [
+      banner(`به دلیل «${reasons.join('، ')}»، برنامه تا صدور اجازه پزشک غیرفعال می‌ماند.`, 'warn'),
+      safetyBox(CX, 'Clr', cleared, 'پزشک معاینه کرده و اجازه تمرین را صادر کرده است.'),
+    ],
+    !red && reasons.length > 0 && banner(`توجه: ${reasons.join('؛ ')}.`, 'warn'),
+    refer.length > 0 && banner([html`<b>ارجاع پیشنهادی:</b>`, bullets(refer)], 'warn'),
+    scLock &&
+      !red && [
+        banner(
+          'در مورد «عدم تقارن / مشکوک به اسکولیوز»، برنامه فقط پس از معاینه متخصص فعال می‌شود؛ تمرین اختصاصی اسکولیوز باید زیر نظر متخصص انجام شود.',
+          'warn',
+        ),
+        safetyBox(CX, 'Clr', cleared, 'متخصص معاینه کرده و اجازه تمرین عمومی تنه را صادر کرده است.'),
+      ],
+    clear && banner('در پرسش‌های ایمنی مورد نگران‌کننده‌ای مشاهده نشد.', 'good'),
+  ]
+}
+
+/** What the programme leaves out for this person. */
+function person({ cfg }: CorrectiveRecord): Child {
+  const { fa, growth } = profileOf(cfg)
+  return banner([
+    html`گروه سنی: <b>${fa}</b>`,
+    cfg.osteo && ' • پوکی استخوان: حرکات خم‌شدن به جلو حذف شد',
+    cfg.preg && ' • بارداری: حرکات خوابیده به پشت و دمر حذف شد',
+    !cfg.floor && ' • بدون حرکات روی زمین',
+    growth && html` • <b>دوره جهش رشد</b>: کشش‌ها ملایم و بررسی تقارن پشت دارای اولویت`,
+  ])
+}
+
+export const SAFETY: SafetyRules<CorrectiveRecord> = {
+  title: 'برنامه حرکات اصلاحی آماده است.',
+
+  unfit: ({ cfg }) =>
+    ageProfile(cfg.age, cfg.sex)
+      ? null
+      : {
+          title: 'این برنامه برای سنین ۶ سال به بالا است.',
+          primary: { label: 'بازگشت', action: ownAct(CX, 'Go', 'gy-hub') },
+        },
+
+  body(record) {
+    const { guardian, supervise } = profileOf(record.cfg)
+    const { guardianOk, supervisedOk } = record.safety
+    return [
+      screening(record),
+      person(record),
+      guardian && safetyBox(CX, 'Guard', guardianOk, 'سرپرست کاربر هستم و با شرکت در این برنامه موافقم.'),
+      supervise === 'required' &&
+        safetyBox(CX, 'Sup', supervisedOk, 'در همه جلسه‌ها یک بزرگسال همراه کودک است.'),
+      banner(
+        html`<b>نشانه‌های توقف:</b> درد تیز یا منتشرشونده، بی‌حسی یا گزگز جدید، سرگیجه، تنگی نفس یا درد قفسه سینه. در صورت بروز هر یک، تمرین را متوقف و گزینه «احساس ناخوشی» را انتخاب کنید.`,
+      ),
+    ]
+  },
+
+  ticks: [
+    { id: 'Guard', sets: 'guardianOk', missing: 'برای کاربران زیر ۱۸ سال، تأیید سرپرست لازم است.' },
+    { id: 'Clr', sets: 'cleared', missing: 'برای ادامه، تأیید اجازه پزشک یا متخصص لازم است.' },
+    { id: 'Sup', sets: 'supervisedOk', missing: 'حضور بزرگسال در جلسه‌های کودکان الزامی است.' },
+  ],
+  savesTicks: true,
+}

@@ -1,0 +1,191 @@
+import { ops } from '../../../frame/ops.ts'
+import { html } from '../../../lib/html.ts'
+import { persianDigits } from '../../../lib/number.ts'
+import { ownAct } from '../../frame/glue.ts'
+import {
+  type FormRules,
+  type Player,
+  type PlayRules,
+  programmeOf,
+  type Step,
+  type StepPage,
+  type Turn,
+} from '../../frame/programme.ts'
+import { exercisePage } from '../../frame/session/exercise-card.ts'
+import { painScore } from '../../frame/session/pain-score.ts'
+import { secondsSince } from '../../frame/session/rating-form.ts'
+import { EX, type ExerciseId } from '../data/exercises.ts'
+import { type CorrectiveAnswers, recordSession } from '../engine/adaptation.ts'
+import { doseText } from '../engine/dosing.ts'
+import { createStimulus } from '../engine/mental-tasks.ts'
+import type { CorrectiveRecord } from '../engine/progress-record.ts'
+import type { SessionItem } from '../engine/session/items.ts'
+import type { CorrectiveSession } from '../engine/session/session.ts'
+
+/** A session of corrective exercises: positions that are held, and what to do about pain. */
+
+const CX = { key: 'cx' } as const
+const number = persianDigits
+
+interface CorrectivePlayer extends Player<CorrectiveSession> {
+  /** Exercises of which at least one set was finished. */
+  done: ExerciseId[]
+  skipped: ExerciseId[]
+  /** Skipped because they hurt. */
+  painItems: ExerciseId[]
+}
+
+/** Sets of repetitions are steps of their own; a position is held as often as needed within one. */
+function itemSteps(sec: string, it: SessionItem): Step[] {
+  const sets = it.unit === 'reps' ? it.sets : 1
+  return Array.from({ length: sets }, (_, i) => i + 1).flatMap(setNo => [
+    { kind: 'item', sec, it, setNo },
+    ...(setNo < sets ? [{ kind: 'rest', sec2: it.rest, next: it }] : []),
+  ])
+}
+
+const steps = (S: CorrectiveSession): Step[] => {
+  const blocks: [string, SessionItem[] | undefined][] = [
+    ['تمرین کوتاه', S.items],
+    ['گرم‌کردن', S.warmup],
+    ['تحرک‌پذیری و کشش', S.mobility],
+    ['حرکات اصلاحی اصلی', S.main],
+    ['یکپارچه‌سازی و تعادل', S.integrate],
+  ]
+  return [...blocks.flatMap(([sec, items = []]) => items.flatMap(it => itemSteps(sec, it))), { kind: 'post' }]
+}
+
+const HOLD_WORDS: Record<string, string> = {
+  count: 'آماده باشید',
+  active: 'نگه دارید',
+  relax: 'رها کنید',
+  switch: 'تغییر سمت: سمت دوم',
+}
+
+function clockOf({ unit, reps, ps }: SessionItem, { phase, rep, side }: Player): StepPage['clock'] | null {
+  if (unit === 'reps') return null
+  if (unit === 'time')
+    return phase === 'count' ? { caption: HOLD_WORDS.count! } : { caption: 'دقیقه:ثانیه', minutes: true }
+  const turn = `بار ${number(Math.min(rep + 1, reps!))} از ${number(reps)}`
+  const which = ps && (side === 1 ? 'سمت اول' : 'سمت دوم')
+  return { caption: [HOLD_WORDS[phase], turn, which].filter(part => part).join(' • ') }
+}
+
+/** A position is held several times, then the same on the other side. */
+function holdTurn({ hold, reps, rest, ps }: SessionItem, player: Player): Turn {
+  const again = (say: string): Turn => ({ phase: 'active', remain: hold!, say })
+  if (player.phase === 'count') return again('شروع')
+  if (player.phase === 'switch') player.side = 2
+  if (player.phase !== 'active') return again('نگه دارید')
+  if (++player.rep < reps!)
+    return { phase: 'relax', remain: Math.max(3, rest || 5), beep: true, say: 'رها کنید' }
+  if (!ps || player.side === 2) return { beep: true, say: 'تمام' }
+  player.rep = 0
+  return { phase: 'switch', remain: 5, beep: true, say: 'سمت دوم' }
+}
+
+const add = (list: ExerciseId[], id: ExerciseId) => {
+  if (!list.includes(id)) list.push(id)
+}
+
+export const PLAY: PlayRules<CorrectiveRecord, CorrectiveSession> = {
+  options: () => ({ checkin: ops.state.cxCheck ?? null }),
+  steps,
+  fresh: () => ({ done: [], skipped: [], painItems: [] }),
+  question: 'آیا جلسه را زودتر به پایان می‌رسانید؟ حرکات انجام‌شده ثبت می‌شود.',
+
+  page(step, player) {
+    const it = step.it as SessionItem
+    const { name, cue, sets, reps, challenge, stim } = it
+    const inSets = it.unit === 'reps' && sets > 1
+    return exercisePage(programmeOf('cx'), player, {
+      exercise: {
+        name,
+        // The number of the set stands below.
+        dose: inSets ? doseText({ ...it, sets: 1 }) : it.doseText,
+        cue,
+        task: challenge ? { name: it.chName!, level: it.chLevel!, instruction: it.instruction! } : null,
+        live: stim === 'live',
+        more: inSets && html`<p class="tp-count">نوبت ${number(step.setNo)} از ${number(sets)}</p>`,
+      },
+      clock: clockOf(it, player),
+      count: stim && `${number(reps)} پاسخ = ${number(reps)} تکرار`,
+      others: [{ label: 'این حرکت دردناک است؛ رد شود', action: ownAct(CX, 'SkipItem', true) }],
+    })
+  },
+
+  rest: ({ next }) => ({
+    next: 'نوبت بعد',
+    name: next.name,
+    dose: next.doseText,
+    caption: 'استراحت میان نوبت‌ها',
+  }),
+
+  demo: ({ it, next }) => ({ id: (it ?? next).id }),
+  timed: ({ it }) => it.unit !== 'reps',
+  begin: ({ it }) => (it.unit === 'reps' ? { phase: 'active' } : { phase: 'count', remain: 3 }),
+
+  turn({ kind, it }, player) {
+    if (kind === 'rest') return { beep: true, say: 'نوبت بعد' }
+    if (it.unit === 'hold') return holdTurn(it, player)
+    return player.phase === 'count'
+      ? { phase: 'active', remain: it.sec, say: 'شروع' }
+      : { beep: true, say: 'تمام' }
+  },
+
+  left({ it }, player, how) {
+    const { done, skipped, painItems } = player as CorrectivePlayer
+    if (it) add({ done, skipped, hurt: painItems }[how], it.id)
+  },
+
+  /** The other sets of a skipped exercise, and the rests that lead to them. */
+  passes: ({ it, next }, _, skipped) => !!skipped && (it ?? next) === skipped.it,
+
+  live: {
+    delay: 500,
+    stream({ it }, { phase }, seed) {
+      if (it?.stim !== 'live' || phase === 'count') return null
+      return createStimulus(it.challenge, it.chLevel, seed, { paceMs: it.pace })
+    },
+  },
+}
+
+/** From this pain on sessions stay as they are; whoever skipped an exercise for it had at least that much. */
+const SKIPPED_PAIN = 4
+
+export const FORM: FormRules<CorrectiveRecord, CorrectiveSession> = {
+  effort: 'srpe',
+
+  parts(player) {
+    const { S, done, painItems } = player as CorrectivePlayer
+    const tasks = S.kind !== 'micro' && S.integrate?.some(it => it.challenge && done.includes(it.id))
+    return [
+      ops.peEffortHTML('cx', 'srpe'),
+      painItems.length > 0 &&
+        html`<p class="note">حرکات ردشده به دلیل درد: ${painItems.map(id => EX[id].fa).join('، ')}</p>`,
+      ops.pePainHTML('cx', painScore('cx')),
+      tasks && ops.peBrainHTML('cx'),
+    ]
+  },
+
+  save(player, record, now) {
+    const { S, ans, complete, done, painItems } = player as CorrectivePlayer
+    const told = ans.painOpen ? Number(ans.pain ?? 0) : 0
+    const answers: CorrectiveAnswers = {
+      session: S,
+      srpe: ans.srpe ?? null,
+      pain: Math.max(told, painItems.length ? SKIPPED_PAIN : 0),
+      brain: ans.brain ?? null,
+      brainRpe: ans.brainRpe ?? null,
+      formBreak: false,
+      complete,
+      durationSec: secondsSince(player),
+      items: done,
+    }
+    const notes = recordSession(record, S.day, answers, now)
+    return {
+      changes: notes.map(({ text }) => text).join(' '),
+      stored: notes.length ? '' : `روز ${number(S.day)} ثبت شد.`,
+    }
+  },
+}

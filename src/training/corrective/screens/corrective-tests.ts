@@ -1,0 +1,275 @@
+import { act, on, value } from '../../../frame/actions.ts'
+import { install, ops } from '../../../frame/ops.ts'
+import { type Child, html } from '../../../lib/html.ts'
+import { clamp, persianDigits, round } from '../../../lib/number.ts'
+import type { PageOptions } from '../../../look/inner-page.ts'
+import { levelOf, nextLevel } from '../../engine/levels.ts'
+import { ownAct } from '../../frame/glue.ts'
+import { panel, table } from '../../frame/levels/records.ts'
+import { stepField } from '../../frame/levels/step-field.ts'
+import { startTestClock, stopTestClock, testClock } from '../../frame/levels/test-fields.ts'
+import { checkTestPage } from '../../frame/levels/test-wizard.ts'
+import { banner, bullets, numbered } from '../../frame/page.ts'
+import { programmeOf, type TestPage, type TestRules, type TestState } from '../../frame/programme.ts'
+import { PAIN_WORDS } from '../../frame/session/pain-score.ts'
+import { choiceChips } from '../../frame/session/rating-controls.ts'
+import { shortNumber } from '../../frame/words.ts'
+import { TESTS, type TestId } from '../data/self-tests.ts'
+import { LEVEL_FA } from '../engine/calendar.ts'
+import type { CorrectiveRecord } from '../engine/progress-record.ts'
+import { compareTests, scoreTest, type TestRow, type TestSpec, testsFor } from '../engine/self-tests.ts'
+
+/** What people measure on themselves on days 1 and 30, each test with a figure that shows it. */
+
+declare module '../../../frame/ops.ts' {
+  interface Ops {
+    /** Keeps the answer that was chosen and goes on to the next test. */
+    cxTSet(id: TestId, chosen: number): void
+    cxTSlide(rating: number, id: string, done: boolean): void
+    /** Moves a measure up or down. */
+    cxTStep(id: TestId, by: number, low: number, high: number | null): void
+    cxTType(id: TestId, typed: string, low: number, high: number | null): void
+    cxTRunTimer(id: TestId): void
+    cxTStopTimer(): void
+    cxTSkip(id: TestId): void
+    cxValFa: typeof valueText
+  }
+}
+
+const CX = { key: 'cx' } as const
+const cx = () => programmeOf('cx')
+const number = persianDigits
+
+type Raw = Partial<Record<TestId, number | null>>
+const rawOf = ({ raw }: TestState) => raw as Raw
+const open = () => ops.state.cxT!
+const answers = () => rawOf(open())
+
+type Valued = Pick<TestRow, 'unit' | 'unitFa' | 'options'>
+
+export function valueText({ unit, unitFa, options }: Valued, measured?: number | null): string {
+  if (measured === null || measured === undefined) return '—'
+  if (options) return options.find(([option]) => option === measured)?.[1] ?? number(measured)
+  if (unit === 'yn') return measured ? 'بله' : 'خیر'
+  return [shortNumber(measured), unitFa].filter(part => part).join(' ')
+}
+
+const RATING_WORDS = PAIN_WORDS.map((word, i) => `${number(i)} — ${word}`)
+
+function stopwatch({ run }: TestState, id: TestId, measured: number | null | undefined): Child {
+  const runs = run?.key === id
+  return testClock({
+    programme: cx(),
+    left: runs ? run.left : (measured ?? 0),
+    buttons: [
+      runs
+        ? { label: 'خراب‌شدن فرم / توقف', action: act('cxTStopTimer'), main: true }
+        : { label: 'شروع زمان', action: act('cxTRunTimer', id) },
+    ],
+  })
+}
+
+/** How a test is answered. */
+function entry(test: TestState, spec: TestSpec): Child {
+  const { id, fa, unit, unitFa, options, min = 0, max = null, step = 1 } = spec
+  const measured = rawOf(test)[id]
+  const choices =
+    unit === 'yn'
+      ? ([
+          [1, 'بله'],
+          [0, 'خیر'],
+        ] as const)
+      : options
+  if (choices)
+    return choiceChips(
+      choices.map(([option, label]) => ({
+        label,
+        on: measured === option,
+        action: act('cxTSet', id, option),
+      })),
+    )
+  if (unit === 'nrs')
+    return html`
+      <section class="p2-card">
+        ${ops.zlSlider({
+          min: 0,
+          max: 10,
+          value: measured ?? null,
+          words: RATING_WORDS,
+          ticks: true,
+          aria: fa,
+          fn: 'cxTSlide',
+          arg: id,
+        })}
+      </section>`
+  return [
+    unit === 'sec' && stopwatch(test, id, measured),
+    stepField({
+      id: 'cxTValue',
+      label: fa,
+      unit: unitFa,
+      value: measured,
+      decimal: unit === 'cm',
+      less: act('cxTStep', id, -step, min, max),
+      more: act('cxTStep', id, step, min, max),
+      onInput: on('input', 'cxTType', id, value, min, max),
+    }),
+  ]
+}
+
+function preparation({ day }: TestState, tests: readonly TestSpec[]): TestPage {
+  return {
+    short: 'آماده‌سازی',
+    title: day === 1 ? 'آزمون آغازین' : 'آزمون پایانی',
+    body: [
+      banner([
+        day === 1 && 'این اندازه‌ها نقطه شروع شما است و در روز ۳۰ تکرار می‌شود. ',
+        'برای اندازه‌گیری‌های با خط‌کش، از کمک همراه استفاده کنید؛ هر بار در همان ساعت از روز، با همان کفش (یا پابرهنه) و به همان روش اندازه بگیرید.',
+      ]),
+      numbered(
+        tests.map(
+          ({ fa, helper }) => html`<b>${fa}</b>${helper && html` <span class="cx-helper">با همراه</span>`}`,
+        ),
+      ),
+    ],
+    next: 'شروع',
+    ready: true,
+  }
+}
+
+function testPage(test: TestState, spec: TestSpec, next: TestSpec | undefined): TestPage {
+  const { id, fa, how, anim } = spec
+  const measured = rawOf(test)[id]
+  return {
+    short: fa,
+    title: fa,
+    body: [anim && ops.cxDemoHTML('cxDemo'), html`<p class="p2-p">${how}</p>`, entry(test, spec)],
+    demo: anim ? { id: anim } : null,
+    next: ops.nextTestCaption(next?.fa),
+    ready: measured !== null && measured !== undefined && !test.run,
+    links: [{ label: 'نمی‌توانم انجام دهم / رد شود', action: act('cxTSkip', id) }],
+  }
+}
+
+const toProgramme = { label: 'بازگشت به برنامه', action: ownAct(CX, 'TestDone') }
+
+function firstResult({ refused }: TestState, { tests, safety }: CorrectiveRecord): Partial<PageOptions> {
+  const { rows } = compareTests(tests.d1, null)
+  return {
+    title: refused ? 'آزمون آغازین' : 'آزمون آغازین ثبت شد.',
+    body: [
+      safety.refer.length > 0 && banner(bullets(safety.refer), 'warn'),
+      panel(rows.length ? rows.map(row => [row.fa, valueText(row, row.d1)]) : [['آزمونی ثبت نشد.', '—']]),
+      banner(
+        'همین آزمون‌ها در روز ۳۰ تکرار می‌شوند. تغییر زاویه‌های وضعیتی تدریجی است؛ درد، استقامت و تعادل معمولاً زودتر بهبود می‌یابند.',
+      ),
+    ],
+    primary: toProgramme,
+  }
+}
+
+const CHANGES = {
+  '1': html`<span class="tp-rise">بهبود ▲</span>`,
+  '0': 'بدون تغییر',
+  '-1': html`<span class="tp-fall">افت ▼</span>`,
+}
+
+function lastResult(record: CorrectiveRecord): Partial<PageOptions> {
+  const { d1, d30 } = record.tests
+  const next = nextLevel(levelOf(record))
+  return {
+    title: 'دوره ۳۰ روزه به پایان رسید.',
+    body: [
+      table(
+        ['آزمون', 'روز ۱', 'روز ۳۰', 'تغییر'],
+        compareTests(d1, d30).rows.map(row => [
+          row.fa,
+          valueText(row, row.d1),
+          valueText(row, row.d30),
+          row.better === null ? '—' : CHANGES[row.better],
+        ]),
+      ),
+      html`<p class="note">«بدون تغییر» یعنی تفاوت در محدوده خطای اندازه‌گیری است (برای نمونه کمتر از نیم سانتی‌متر).</p>`,
+    ],
+    primary: {
+      label: next ? `بررسی فعال‌شدن سطح ${LEVEL_FA[next]}` : 'ثبت پایان سطح',
+      action: ownAct(CX, 'CheckUnlock'),
+    },
+    links: [toProgramme],
+  }
+}
+
+export const TEST: TestRules<CorrectiveRecord> = {
+  fresh: () => ({}),
+
+  pages(test, record) {
+    const tests = testsFor(record)
+    return [preparation(test, tests), ...tests.map((spec, i) => testPage(test, spec, tests[i + 1]))]
+  },
+
+  event: 'training_corrective_test',
+
+  score: ({ day, raw }, record, now) => ({
+    cats: record.cfg.cats,
+    scores: scoreTest(record, day, raw, now),
+  }),
+
+  result: (test, record) => (test.day === 1 ? firstResult(test, record) : lastResult(record)),
+}
+
+install({
+  cxValFa: valueText,
+
+  cxTSet(id, chosen) {
+    const { step } = open()
+    const tests = testsFor(ops.cxProg() as CorrectiveRecord)
+    answers()[id] = chosen
+    if (tests[step - 1]?.id === id && step < tests.length) ops.cxTestStep(1)
+    else ops.render()
+  },
+
+  cxTSlide(rating, id, done) {
+    answers()[id as TestId] = rating
+    if (done) ops.render()
+  },
+
+  cxTStep(id, by, low, high) {
+    const moved = (answers()[id] ?? low) + by
+    answers()[id] = round(clamp(moved, low, high ?? Number.POSITIVE_INFINITY), 1)
+    ops.render()
+  },
+
+  cxTType(id, typed, low, high) {
+    const measured = ops.cxNum(typed)
+    const fits =
+      measured !== null &&
+      measured >= low &&
+      measured <= (high ?? Number.POSITIVE_INFINITY) &&
+      (TESTS[id].unit !== 'reps' || Number.isInteger(measured))
+    answers()[id] = fits ? measured : null
+    checkTestPage(cx())
+  },
+
+  cxTRunTimer(id) {
+    const { max } = TESTS[id]
+    startTestClock(cx(), { key: id, seconds: null, ...(max === undefined ? {} : { cap: max }) }, () => {
+      ops.cxTStopTimer()
+      // Somebody with closed eyes does not see that it is over.
+      ops.cxBeep()
+      ops.cxSpeak('تمام')
+    })
+  },
+
+  cxTStopTimer() {
+    const id = open().run?.key as TestId | undefined
+    const seconds = id ? stopTestClock(cx(), id) : null
+    if (!id || seconds === null) return
+    answers()[id] = Math.min(seconds, TESTS[id].max ?? seconds)
+    ops.render()
+  },
+
+  cxTSkip(id) {
+    delete answers()[id]
+    ops.cxTestStep(1)
+  },
+})
