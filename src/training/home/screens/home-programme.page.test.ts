@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { Ops } from '../../../frame/ops.ts'
 import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
-import { accessibilityFaults } from '../../../testing/accessibility.ts'
+import { accessibilityFaults, cutOffTexts } from '../../../testing/accessibility.ts'
 import { openApp, stored } from '../../../testing/app.ts'
 import { OMID, profileRecord } from '../../../testing/records.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
@@ -291,27 +291,40 @@ test('nobody who feels unwell goes on without a doctor', async () => {
   expect(await progress(page)).toMatchObject({ stopped: false, safety: { cleared: true } })
 })
 
-test('everybody can use the screens', async () => {
+test.each(['100%', '200%'])('everybody can use the screens, with type at %s', async size => {
   const { page } = await afterIntake()
   await page.clock.resume()
-  const screens: [string, () => void][] = [
-    ['safety', () => ops.render()],
-    ['month', () => ops.tpGo!('tp-home')],
-    ['first test', () => ops.tpOpenDay(1)],
-    ['squats', () => ops.tpTestStep(1)],
-    ['day', () => ops.tpOpenDay(2)],
-    ['rest day', () => ops.tpOpenDay(3)],
-    ['exercise', () => ops.tpStartPlay(2)],
-    [
-      'early end',
-      () => Object.assign(ops.state.tpPlay!, { i: ops.state.tpPlay!.steps.length - 1 }) && ops.render(),
-    ],
-    ['records', () => ops.tpGo!('tp-records')],
-    ['sports', () => ops.tpOpenSport()],
-    ['stop', () => ops.tpGo!('tp-stop')],
-  ]
-  for (const [name, open] of screens) {
-    await page.evaluate(open)
-    expect(await accessibilityFaults(page), name).toEqual([])
+  await page.setViewportSize({ width: 360, height: 640 })
+  await page.evaluate(value => {
+    document.documentElement.style.fontSize = value
+  }, size)
+  const toStep = (kind: string) => () =>
+    page.evaluate(name => {
+      const player = ops.state.tpPlay!
+      player.i = player.steps.findIndex(step => step.kind === name)
+      ops.render()
+    }, kind)
+  const screens: Record<string, () => unknown> = {
+    safety: () => ops.render(),
+    month: () => ops.tpGo!('tp-home'),
+    'first test': () => ops.tpOpenDay(1),
+    squats: () => ops.tpTestStep(1),
+    day: () => ops.tpOpenDay(2),
+    'rest day': () => ops.tpOpenDay(3),
+    exercise: () => ops.tpStartPlay(2),
+    'running exercise': () => ops.tpBegin(),
+    rest: toStep('rest'),
+    rating: toStep('post'),
+    records: () => ops.tpGo!('tp-records'),
+    sports: () => ops.tpOpenSport(),
+    stop: () => ops.tpGo!('tp-stop'),
   }
+  const faults: Record<string, string[]> = {}
+  for (const [name, open] of Object.entries(screens)) {
+    if (name === 'rest' || name === 'rating') await open()
+    else await page.evaluate(open)
+    const found = [...(await cutOffTexts(page)), ...(await accessibilityFaults(page))]
+    if (found.length) faults[name] = found
+  }
+  expect(faults).toEqual({})
 })
