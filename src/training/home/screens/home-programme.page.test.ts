@@ -220,6 +220,14 @@ test('a session goes on after a locked phone, a redraw and a Back by mistake', a
   await page.evaluate(() => {
     ops.tpSkipIntro()
     ops.tpStartPlay(2)
+  })
+  const skip = (await button(page, /رد شدن از این حرکت/).boundingBox())!
+  const middle = [skip.x + skip.width / 2, skip.y + skip.height / 2] as const
+  await page.waitForTimeout(400)
+  await page.touchscreen.tap(...middle)
+  await page.touchscreen.tap(...middle)
+  expect(await page.evaluate(() => ops.state.tpPlay!.i), 'a double tap passes one exercise').toBe(1)
+  await page.evaluate(() => {
     const player = ops.state.tpPlay!
     player.i = player.steps.findIndex(({ it }) => it?.unit === 'sec' && !it.per_side && it.dose >= 30)
     ops.render()
