@@ -101,7 +101,11 @@ test('the camera closes with phone Back, and the step says what to do without it
   // The shutter takes whatever the camera sees.
   await open()
   await saysSoon(page, 'تمام بدن را در کادر قرار دهید.')
-  await button(page, 'عکس‌برداری').tap()
+  const beneath = await page.evaluate(() => {
+    document.getElementById('taLiveShutter')!.click()
+    return getComputedStyle(document.querySelector('.p2-links button')!).pointerEvents
+  })
+  expect(beneath, 'a double tap does not go on without the photo').toBe('none')
   await page.locator('#taPrevCanvas').waitFor()
   await button(page, 'حذف عکس').tap()
 
