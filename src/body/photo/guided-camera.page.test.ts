@@ -7,7 +7,14 @@ import { LIVE_POSES, liveFrame } from '../engine/t-pose.fixture.ts'
 import { button, openPhotoStep } from './photo-step.fixture.ts'
 
 declare const ops: Ops & { state: State }
-declare const shown: { lm: unknown; tracks: MediaStreamTrack[]; said: string[]; refuse?: string }
+declare const shown: {
+  lm: unknown
+  tracks: MediaStreamTrack[]
+  said: string[]
+  /** Whether the screen is kept on. */
+  awake: boolean
+  refuse?: string
+}
 
 /** A camera that films a canvas, and models that see whoever the test puts there. */
 function plantCamera(): void {
@@ -22,8 +29,21 @@ function plantCamera(): void {
     lm: null as never,
     tracks: [] as MediaStreamTrack[],
     said: [] as string[],
+    awake: false,
     refuse: undefined,
   }
+  Object.defineProperty(navigator, 'wakeLock', {
+    value: {
+      async request() {
+        shown.awake = true
+        return Object.assign(new EventTarget(), {
+          async release() {
+            shown.awake = false
+          },
+        })
+      },
+    },
+  })
   Object.assign(window, { shown })
   Object.defineProperty(navigator, 'mediaDevices', {
     value: {
@@ -70,6 +90,10 @@ test('the camera says what to change, and takes the photo only when the pose hol
   await saysSoon(page, 'کاملاً رو به دوربین بایستید.')
   expect(await page.locator('.ta-live-count').textContent(), 'no countdown so far').toBe('')
 
+  expect(await page.evaluate(() => shown.awake), 'nobody touches a phone that stands three metres away').toBe(
+    true,
+  )
+
   // Somebody who moves during the countdown.
   await see(page, liveFrame())
   await expect.poll(() => page.locator('.ta-live-count').textContent()).toBe('۳')
@@ -83,6 +107,7 @@ test('the camera says what to change, and takes the photo only when the pose hol
   await page.locator('#taPrevCanvas').waitFor()
   expect(await page.locator('.ta-live').count()).toBe(0)
   expect(await page.evaluate(() => shown.tracks.map(track => track.readyState))).toEqual(['ended'])
+  expect(await page.evaluate(() => shown.awake)).toBe(false)
   expect(await page.locator('#taMsg').textContent()).toContain('عکس آماده است.')
   expect(errors).toEqual([])
 })

@@ -2,6 +2,7 @@ import './guided-camera.css'
 import { act } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
+import { stayAwake } from '../../frame/stay-awake.ts'
 import { html } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { CFG } from '../data/photo-limits.ts'
@@ -100,6 +101,7 @@ install({
     }
     taLive = live
     addEventListener('resize', ops.taLiveLayout)
+    stayAwake(true)
     ov.querySelector<HTMLElement>('.ta-live-close')!.focus()
     try {
       ops.taLiveMsg('در حال آماده‌سازی دوربین…')
@@ -259,6 +261,7 @@ install({
     clearTimeout(timer)
     for (const track of stream?.getTracks() ?? []) track.stop()
     removeEventListener('resize', ops.taLiveLayout)
+    stayAwake(false)
     ov.remove()
     taLive = null
   },
