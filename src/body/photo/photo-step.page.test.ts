@@ -205,6 +205,18 @@ test('without its models the section keeps the photo and goes on', async () => {
   await page.getByText('عکس ذخیره شده، اما تحلیل خودکار انجام نشده است.').waitFor()
 })
 
+test('whoever leaves while the models warm up gets their memory back', async () => {
+  const { page } = await openPhotoStep()
+  // Models that load at once, and look at a picture for ever.
+  const body = `onmessage = ({ data }) => { 'load' in data ? postMessage({ result: null }) : self.looks = true }`
+  await page.route('**/landmark-worker.js', route => route.fulfill({ contentType: 'text/javascript', body }))
+  const warm = page.evaluate(() => ops.TalentVision.warm())
+  await expect.poll(() => page.workers()[0]?.evaluate('self.looks')).toBe(true)
+  await button(page, 'بعداً عکس می‌گیرم').tap()
+  expect(await warm).toBe(false)
+  await expect.poll(() => page.workers().length).toBe(0)
+})
+
 test('a record from another device does not borrow the photo of this one', async () => {
   const { page } = await openPhotoStep({ records: { [KEYS.body]: bodyRecord(SARA) } })
   await page.evaluate(() => ops.taPhotoPut(new Blob(['somebody else'], { type: 'image/jpeg' })))

@@ -142,6 +142,8 @@ export const TalentVision = {
           await nextFrame()
           await model.run(grey).catch(() => {})
           await nextFrame()
+          // Nobody needs the models any more.
+          if (!warming) return false
         }
         return true
       } catch {
