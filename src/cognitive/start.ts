@@ -1,5 +1,5 @@
 import { ops } from '../frame/ops.ts'
-import { consentDecided, profileReady } from '../sub-page/start.ts'
+import { consentDecided, onOtherTab, profileReady } from '../sub-page/start.ts'
 import { RESEARCH, TRAINING } from '../sub-page/texts.ts'
 import { CogEngine } from './engine/cog-engine.ts'
 import { MindTraining } from './games/engine/mind-training.ts'
@@ -7,6 +7,7 @@ import { runTest } from './runs/run-test.ts'
 import {
   describeDevice,
   hasTests,
+  othersSession,
   prefillParticipant,
   restoreSession,
   session,
@@ -26,6 +27,14 @@ async function fetchNorms(): Promise<void> {
   }
 }
 
+/** Takes over what another tab has measured. A test that is running goes on, and adds its result to that. */
+function takeUpAgain(): void {
+  restoreSession()
+  if (TRAINING || !document.getElementById('stage')!.hidden) return
+  if (document.querySelector('.brand-sub')) ops.cogResults()
+  else ops.cogHome()
+}
+
 /** Opens the page: the session of before, or a new one for the person of the profile. */
 export function startPage(): void {
   if (!consentDecided('cog')) return
@@ -38,6 +47,7 @@ export function startPage(): void {
   void describeDevice()
   drawHome()
   void fetchNorms()
+  onOtherTab(() => othersSession() && takeUpAgain())
   publishHandle()
 }
 

@@ -1,11 +1,11 @@
 import { ops } from '../frame/ops.ts'
-import { consentDecided, profileReady } from '../sub-page/start.ts'
+import { consentDecided, onOtherTab, profileReady } from '../sub-page/start.ts'
 import { RESEARCH } from '../sub-page/texts.ts'
 import { PsychEngine } from './engine/psych-engine.ts'
 import { PsychSportFit } from './engine/psych-sport-fit-worded.ts'
 import { formOf } from './forms.ts'
 import { closeQuiz } from './screens/questionnaire.ts'
-import { isOutdated, prefillParticipant, restoreSession, session } from './session/current-session.ts'
+import { othersSession, prefillParticipant, restoreSession, session } from './session/current-session.ts'
 
 const showsResults = () => document.querySelector('.brand-sub') !== null
 
@@ -38,14 +38,19 @@ export function startPage(): void {
   publishHandle()
   // Person and session may have changed on the main page since the browser put this one aside.
   addEventListener('pageshow', ({ persisted }) => persisted && takeUpAgain())
-  document.addEventListener('visibilitychange', () => {
-    if (!document.hidden && isOutdated()) takeUpAgain()
-  })
+  onOtherTab(follow)
 }
 
 function takeUpAgain(): void {
   closeQuiz()
   openSession(showsResults())
+}
+
+function follow(): void {
+  const newer = othersSession()
+  // To draw a result stores it; two tabs that show the same one would follow each other for ever.
+  const sameResult = showsResults() && newer?.session_id === session.session_id
+  if (newer && !sameResult) takeUpAgain()
 }
 
 /** For walks through the page by a program: on a developer's machine, and where data are collected. */

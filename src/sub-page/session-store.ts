@@ -35,6 +35,12 @@ export function sessionStore<Session extends { updated_at: string | null }>(
   return {
     loadStore,
 
+    /** What another tab or device has stored since; to store this session would undo that. */
+    newerSession(key: string, { updated_at }: Session): Session | null {
+      const { current } = loadStore(key)
+      return current && (current.updated_at ?? '') > (updated_at ?? '') ? current : null
+    },
+
     /** Stores the session as the current one. A store without room gives up all but the newest archived one. */
     storeSession(key: string, session: Session): void {
       session.updated_at = new Date().toISOString()

@@ -27,3 +27,9 @@ export function profileReady(entry: 'cog' | 'psy' | 'mind'): boolean {
   TarnovelDC.openParticipantProfile(entry)
   return false
 }
+
+/** Calls back when another tab may have changed the records: at once, and when the person looks at this one again. */
+export function onOtherTab(follow: () => void): void {
+  addEventListener('storage', follow)
+  document.addEventListener('visibilitychange', () => document.hidden || follow())
+}

@@ -132,6 +132,19 @@ test('results lead on, name who they are for, and keep their date', async () => 
   expect(errors).toEqual([])
 })
 
+test('a tab that was left behind takes over what another one has measured', async () => {
+  const one = cognitiveRecord(SARA, { tests: ['C05'] })
+  const { page, context } = await openApp({ path: PATH, records: { ...PROFILE, [KEYS.cognitive]: one } })
+  const other = await context.newPage()
+  await other.goto(page.url())
+  const { current } = cognitiveRecord(SARA)
+  const all = { v: 1, current: { ...current, updated_at: new Date().toISOString() }, archive: [] }
+  await store(other, KEYS.cognitive, all)
+  await expect.poll(() => page.locator('.cog-test.done').count()).toBe(5)
+  await page.getByRole('button', { name: 'مشاهده نتایج' }).tap()
+  expect(Object.keys((await stored(page, KEYS.cognitive)).current.tests)).toHaveLength(5)
+})
+
 test('a store without room keeps the finished session', async () => {
   const { page } = await openApp({
     path: PATH,

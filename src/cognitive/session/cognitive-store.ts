@@ -14,7 +14,7 @@ const repaired = (stored: Json) =>
   }) as CognitiveSession
 
 /** A session is worth keeping as soon as it holds a test. */
-export const { loadStore, storeSession, archiveCurrent } = sessionStore(
+export const { loadStore, newerSession, storeSession, archiveCurrent } = sessionStore(
   repaired,
   ({ tests }) => fieldCount(tests) > 0,
 )

@@ -8,7 +8,7 @@ import { deviceInfo } from '../runners/frame/device.ts'
 import { measureRefresh } from '../runners/frame/display.ts'
 import { RUNNERS } from '../runners/runners.ts'
 import { type CognitiveSession, newSession, type TestEntry } from './cognitive-session.ts'
-import { archiveCurrent, loadStore, storeSession } from './cognitive-store.ts'
+import { archiveCurrent, loadStore, newerSession, storeSession } from './cognitive-store.ts'
 
 /** The one session that the page works on, and the person that it belongs to. */
 
@@ -17,6 +17,9 @@ const storeKey = (): string => (RESEARCH ? KEYS.cognitiveResearchCurrent : KEYS.
 export let session: CognitiveSession = newSession()
 
 export const saveSession = (): void => storeSession(storeKey(), session)
+
+/** What another tab has made of the session meanwhile. */
+export const othersSession = (): CognitiveSession | null => newerSession(storeKey(), session)
 
 export const storedSession = (): CognitiveSession | null => loadStore(storeKey()).current
 

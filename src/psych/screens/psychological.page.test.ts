@@ -320,7 +320,6 @@ test('a tab that was left behind follows the one in which the questionnaire was 
   await heading(finishing, 'مهارت‌های روانی').waitFor()
   const done = await current(finishing)
 
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await button(page, 'مشاهده نتیجه').waitFor()
   expect(await current(page)).toEqual(done)
 })

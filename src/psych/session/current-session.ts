@@ -3,7 +3,7 @@ import { assessmentPerson, sameAssessmentPerson } from '../../person/assessment-
 import { age, sex } from '../../person/profile-record.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { newSession, type Participant, type PsychSession } from './psych-session.ts'
-import { archiveCurrent, loadStore, storeSession } from './psych-store.ts'
+import { archiveCurrent, loadStore, newerSession, storeSession } from './psych-store.ts'
 
 /** The one session that the page works on, and the person that it belongs to. */
 
@@ -12,6 +12,9 @@ export const storeKey = (): string => (RESEARCH ? KEYS.psychResearchCurrent : KE
 export let session: PsychSession = newSession()
 
 export const saveSession = (): void => storeSession(storeKey(), session)
+
+/** What another tab has made of the session meanwhile. */
+export const othersSession = (): PsychSession | null => newerSession(storeKey(), session)
 
 /** Until it is begun, a session belongs to whoever the profile describes. */
 export function syncAssessmentPerson(): void {

@@ -19,6 +19,6 @@ function repaired(stored: Json): PsychSession {
   } as PsychSession
 }
 
-export const { loadStore, storeSession, archiveCurrent } = sessionStore(repaired, session =>
+export const { loadStore, newerSession, storeSession, archiveCurrent } = sessionStore(repaired, session =>
   Boolean(session.scored),
 )
