@@ -24,6 +24,15 @@ async function catchWaysBack(page: Page, { url }: LocalServer): Promise<string[]
   return asked
 }
 
+/** Presses a button and tells which one the second half of a double tap would press. */
+const underFinger = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).evaluate(button => {
+    const { x, y, width, height } = button.getBoundingClientRect()
+    ;(button as HTMLButtonElement).click()
+    const next = document.elementFromPoint(x + width / 2, y + height / 2)
+    return next?.closest('button')?.textContent ?? null
+  })
+
 test('a child takes all five tests in one go, from the hub to the report', async () => {
   const { page, server, errors } = await openApp({
     records: { ...PROFILE, [KEYS.interest]: interestRecord(SARA) },
@@ -33,8 +42,8 @@ test('a child takes all five tests in one go, from the hub to the report', async
   await tap(/^توانایی شناختی/)
   await page.waitForURL(/cognitive/)
   await shortenTests(page)
-  await tap('ادامه')
-  await tap('اجرای پیاپی آزمون‌های باقی‌مانده')
+  expect(await underFinger(page, 'ادامه')).toBeNull()
+  expect(await underFinger(page, 'اجرای پیاپی آزمون‌های باقی‌مانده')).toBeNull()
   for (const take of Object.values(TAKE)) await take(page)
 
   await page.locator('.brand-sub').waitFor()
@@ -175,7 +184,8 @@ test('a passed level opens the next one, unless the store refuses to know', asyn
     for (let i = 0; i < stimuli; i++) {
       const green = page.locator('.disc.go.centred')
       await green.waitFor()
-      await page.touchscreen.tap(195, 300)
+      // Where the result will have its buttons: lifting the finger must not press them.
+      await page.touchscreen.tap(195, 720)
       await green.waitFor({ state: 'hidden' })
     }
     await page.locator('.mind-result').waitFor()

@@ -20,8 +20,19 @@ const noteHiding = () => {
   if (document.hidden) ctl.interrupted = true
 }
 
+/** So long a finger may rest after the last answer. Lifting it must press nothing on the page that follows. */
+const LIFTED_MS = 500
+let release: ReturnType<typeof setTimeout> | undefined
+
 /** The page behind can neither be scrolled nor reached by keyboard. */
-const holdPage = (held: boolean) => document.getElementById('app')?.toggleAttribute('inert', held)
+function holdPage(): void {
+  clearTimeout(release)
+  document.getElementById('app')?.toggleAttribute('inert', true)
+}
+
+function releasePage(): void {
+  release = setTimeout(() => document.getElementById('app')?.removeAttribute('inert'), LIFTED_MS)
+}
 
 export function openStage(title: string): void {
   ctl.aborted = false
@@ -43,7 +54,7 @@ export function openStage(title: string): void {
   })
   layer.oncontextmenu = event => event.preventDefault()
   layer.hidden = false
-  holdPage(true)
+  holdPage()
   document.addEventListener('visibilitychange', noteHiding)
   addEventListener('resize', noteResize)
 }
@@ -52,7 +63,7 @@ export function closeStage(): void {
   const layer = stage()
   layer.hidden = true
   layer.replaceChildren()
-  holdPage(false)
+  releasePage()
   document.removeEventListener('visibilitychange', noteHiding)
   removeEventListener('resize', noteResize)
 }
