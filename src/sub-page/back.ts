@@ -2,8 +2,8 @@ import { catchBackKey, onBackKey } from '../frame/back-key.ts'
 import { closeLayer } from '../frame/layer.ts'
 import { openQuestion } from './questions.ts'
 
-/** What Back presses: the exit of a running test, or else the way out of the view. */
-const CONTROLS = ['#stage:not([hidden]) .st-exit', '.brand-back']
+/** What Back presses: the exit of a running test, or else the way out of the view or of the result. */
+const CONTROLS = ['#stage:not([hidden]) .st-exit', '.brand-back', '.u2s-row2 > :last-child']
 
 /** What the phone's Back button does now; null when it leaves the page. */
 function answer(): (() => void) | null {

@@ -32,6 +32,7 @@ export interface ResultPage {
   /** The next section that is not done. */
   next?: WayOn | null
   report?: WayOn | null
+  /** The last one leads back to where the result was opened; phone Back presses it, too. */
   others?: readonly WayOn[]
   /** Leads to the main page. */
   home?: Markup | null

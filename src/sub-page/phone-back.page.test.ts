@@ -4,7 +4,7 @@ import { openApp } from '../testing/app.ts'
 import { backKey } from '../testing/back-key.ts'
 import { cognitiveRecord, profileRecord, SARA } from '../testing/records.ts'
 
-test('Back goes up inside a page of its own, and out of its results to where the person came from', async () => {
+test('Back goes up inside a page of its own, and from its results to the hub', async () => {
   const key = await backKey()
   const { page } = await openApp({
     browser: key.browser,
@@ -33,6 +33,5 @@ test('Back goes up inside a page of its own, and out of its results to where the
   await tap(/^توانایی شناختی/)
   await tap('مشاهده نتایج')
   expect(await look()).toBe('نتایج توانایی شناختی')
-  // The main page begins anew there.
-  await back('home')
+  await back('ty-hub')
 })
