@@ -44,11 +44,12 @@ declare module '../frame/ops.ts' {
 const missing = new Set<string>()
 
 /** The child that pictures show: a girl for girls, a boy for everybody else. */
-export const childOfPictures = (): 'girl' | 'boy' => (state.profile.gender === 'girl' ? 'girl' : 'boy')
+export const childOfPictures = (gender: string | null = state.profile.gender): 'girl' | 'boy' =>
+  gender === 'girl' ? 'girl' : 'boy'
 
-/** Address of a picture for the person of now. */
-export const pictureFile = (key: PictureKey): string =>
-  (childOfPictures() === 'girl' && U2_GIRL_IMG[key]) || U2_IMG[key]
+/** Address of a picture for the person of now. Pages of their own, without a state, say who that is. */
+export const pictureFile = (key: PictureKey, gender?: string | null): string =>
+  (childOfPictures(gender) === 'girl' && U2_GIRL_IMG[key]) || U2_IMG[key]
 
 /** A picture that the screen can do without. One for later loads when it is shown. */
 export const optionalPicture = (file: string, cls = '', alt = '', later = false): Markup | null =>

@@ -17,7 +17,7 @@ import { drawFromHeading, redrawKeepingFocus } from '../frame/keep-focus.ts'
 import { type Child, html, type Markup, raw } from '../lib/html.ts'
 import { backIcon } from '../look/icons.ts'
 import { optionalPicture } from '../look/pictures.ts'
-import { SECTION_PICTURE, U2S_TEXT } from './texts.ts'
+import { sectionPicture, U2S_TEXT } from './texts.ts'
 
 /** A button of a result page. */
 export interface WayOn {
@@ -45,7 +45,7 @@ export type SubPage = { body: Child } & (
   | { result: ResultPage; back?: undefined }
 )
 
-const picture = () => html`<span class="u2s-av">${optionalPicture(SECTION_PICTURE)}</span>`
+const picture = () => html`<span class="u2s-av">${optionalPicture(sectionPicture())}</span>`
 
 const HOME_SHORT = 'صفحه اصلی'
 

@@ -1,3 +1,6 @@
+import { pictureFile } from '../look/pictures.ts'
+import { sex } from '../person/profile-record.ts'
+
 /**
  * What the frame of the pages of their own says. The page's address tells which one it is: the cognitive tests, the
  * mind training on the same page, or the questionnaires.
@@ -26,9 +29,6 @@ export const U2S_TEXT = {
   stay: 'ادامه آزمون',
 }
 
-/** The picture of the section. */
-export const SECTION_PICTURE = TRAINING
-  ? 'ui/route-mind.webp'
-  : cognitive
-    ? 'ui/av-cog.webp'
-    : 'ui/av-psy.webp'
+/** The picture of the section; a data collection knows nobody. */
+export const sectionPicture = (): string =>
+  TRAINING ? 'ui/route-mind.webp' : pictureFile(cognitive ? 'cog' : 'psy', RESEARCH ? null : sex())

@@ -42,6 +42,7 @@ test('a child takes all five tests in one go, from the hub to the report', async
   await tap(/^توانایی شناختی/)
   await page.waitForURL(/cognitive/)
   await shortenTests(page)
+  expect(await page.locator('.u2s-av img').getAttribute('src')).toBe('ui/girl/av-cog.webp')
   expect(await underFinger(page, 'ادامه')).toBeNull()
   expect(await underFinger(page, 'اجرای پیاپی آزمون‌های باقی‌مانده')).toBeNull()
   for (const take of Object.values(TAKE)) await take(page)
