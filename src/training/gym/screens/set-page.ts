@@ -148,7 +148,8 @@ export function setPage({ it: planned, setNo }: Step, playing: GymPlayer): StepP
   ]
   const logged = playing.logs[it.id] ?? []
   return {
-    cls: 'gy-set',
+    // Nobody logs while holding a plank, and the phone lies on the floor.
+    ...(seconds ? {} : { cls: 'gy-set' }),
     title: it.name,
     card: exerciseCard(
       programmeOf('gy'),
