@@ -14,7 +14,7 @@ import { programmeOf, type TestPage, type TestRules, type TestState } from '../.
 import { exerciseCard } from '../../frame/session/exercise-card.ts'
 import { shortNumber } from '../../frame/words.ts'
 import type { ExerciseId } from '../data/cues.ts'
-import { EX } from '../data/exercises.ts'
+import { EX, isExercise } from '../data/exercises.ts'
 import { TECH } from '../data/tests.ts'
 import { bandOf } from '../engine/age-band.ts'
 import { LEVEL_FA } from '../engine/calendar.ts'
@@ -151,7 +151,8 @@ function liftPage(test: TestState, lift: LiftItem, next: LiftItem | undefined, r
 
 const estimates = (test: TestRecord): Child[][] =>
   Object.entries(test.lifts).map(([id, set]) => [
-    EX[id as ExerciseId].fa,
+    // A later version may know exercises that this one does not.
+    isExercise(id) ? EX[id].fa : id,
     html`${shortNumber(set.kg)}×${number(set.reps)} <i class="gy-gives">→</i> ${shortNumber(set.e1rm)} کیلوگرم${set.rel && html` <small>(${shortNumber(set.rel)}× وزن)</small>`}`,
   ])
 
