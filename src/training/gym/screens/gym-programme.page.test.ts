@@ -197,6 +197,24 @@ test('training for a sport is chosen in a tap and shapes the plan', async () => 
   expect(errors).toEqual([])
 })
 
+test('a double tap in a superset logs one set, not the partner too', async () => {
+  const { page } = await afterIntake({ goals: ['fatloss'], daysPerWeek: 6, minutes: 45, trainingAge: 'none' })
+  await main(page).tap()
+  await page.evaluate(() => {
+    ops.gyStartPlay(2)
+    while (!ops.gyCur().it?.superset) ops.gyNext()
+    Object.assign((ops.state.gyPlay as GymPlayer).cur, { kg: 10 })
+  })
+  const first = await title(page)
+  await main(page).tap()
+  expect(await title(page), 'no rest between the two').not.toBe(first)
+  await page.evaluate(() => Object.assign((ops.state.gyPlay as GymPlayer).cur, { kg: 10 }))
+  await main(page).dispatchEvent('click', { detail: 2 })
+  expect(Object.values((await player(page)).logs)).toHaveLength(1)
+  await main(page).dispatchEvent('click', { detail: 1 })
+  expect(await title(page)).toBe('استراحت')
+})
+
 test('everybody can use the screens', async () => {
   const { page } = await afterIntake()
   await page.clock.resume()

@@ -1,5 +1,5 @@
 import './set-page.css'
-import { act, on, self, value } from '../../../frame/actions.ts'
+import { act, event, on, self, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits, persianNumber, round } from '../../../lib/number.ts'
@@ -35,7 +35,7 @@ declare module '../../../frame/ops.ts' {
     /** Keeps a typed load or number of repetitions. */
     gyType(field: 'kg' | 'reps', typed: string): void
     gyRirSlide(rir: number, arg: string, done: boolean): void
-    gyLogSet(timed?: boolean): void
+    gyLogSet(timed?: boolean, tap?: UIEvent): void
   }
 }
 
@@ -167,7 +167,7 @@ export function setPage({ it: planned, setNo }: Step, playing: GymPlayer): StepP
     primary:
       seconds && ready
         ? { label: `شروع ${number(it.dose)} ثانیه`, action: act('gyBeginSet') }
-        : { label: seconds ? 'ثبت' : 'ثبت نوبت', action: act('gyLogSet', seconds) },
+        : { label: seconds ? 'ثبت' : 'ثبت نوبت', action: act('gyLogSet', seconds, event) },
     more: [
       html`
         <div class="gy-other">
@@ -227,7 +227,10 @@ install({
     if (done) ops.render()
   },
 
-  gyLogSet(timed = false) {
+  gyLogSet(timed = false, tap) {
+    // In a superset the second tap of a double one would log the partner's set, which nobody has done yet.
+    const { steps, i } = player()
+    if (steps[i - 1]?.kind === 'set' && (tap?.detail ?? 0) > 1) return
     if (!logSet(current(), player(), timed)) return
     ops.gyBeep()
     ops.gyNext()
