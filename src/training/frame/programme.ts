@@ -127,6 +127,8 @@ export interface SafetyTick {
 }
 
 export interface SafetyRules<P> {
+  /** Whether a doctor has to agree first; for a red result unless given. */
+  closed?(record: P): boolean
   /** For people whom the programme is not made for: all that the screen shows. */
   unfit(record: P): Partial<PageOptions> | null
   title: string
@@ -150,8 +152,8 @@ export interface DayWords {
 
 export interface HomeRules<P> {
   title: string
-  /** Under the title: what the programme is for. */
-  lead?(record: P): Child
+  /** Above the title, in place of the programme's name: what it is for. */
+  eyebrow?(record: P): Child
   /** Between the levels and the calendar, in their order. */
   blocks: readonly ('message' | 'notice' | 'plan' | ((record: P) => Child))[]
   kinds: Partial<Record<DayKind, DayWords>>

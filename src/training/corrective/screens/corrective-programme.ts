@@ -91,7 +91,7 @@ const CORRECTIVE: Programme<CorrectiveRecord, CorrectiveSession> = {
 
   home: {
     title: 'حرکات اصلاحی',
-    lead: ({ cfg }) => cfg.cats.map(cat => `${CATS[cat].icon} ${CATS[cat].fa}`).join(' + '),
+    eyebrow: ({ cfg }) => cfg.cats.map(cat => `${CATS[cat].icon} ${CATS[cat].fa}`).join(' + '),
     blocks: [
       'message',
       'notice',

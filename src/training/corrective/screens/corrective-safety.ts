@@ -1,6 +1,6 @@
 import { type Child, html } from '../../../lib/html.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { safetyBox } from '../../frame/month/safety.ts'
+import { asStatements, safetyBox } from '../../frame/month/safety.ts'
 import { banner, bullets } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { ageProfile, profileOf } from '../engine/age-profile.ts'
@@ -11,7 +11,8 @@ import type { CorrectiveRecord } from '../engine/progress-record.ts'
 const CX = { key: 'cx' } as const
 
 function screening({ safety }: CorrectiveRecord): Child {
-  const { status, urgent, reasons, refer, scLock, cleared } = safety
+  const { status, urgent, refer, scLock, cleared } = safety
+  const reasons = asStatements(safety.reasons)
   const red = status === 'red'
   const clear = !red && !reasons.length && !refer.length && !scLock
   return [
@@ -21,8 +22,6 @@ function screening({ safety }: CorrectiveRecord): Child {
       banner(`به دلیل «${reasons.join('، ')}»، برنامه تا صدور اجازه پزشک غیرفعال می‌ماند.`, 'warn'),
       safetyBox(CX, 'Clr', cleared, 'پزشک معاینه کرده و اجازه تمرین را صادر کرده است.'),
     ],
-    !red && reasons.length > 0 && banner(`توجه: ${reasons.join('؛ ')}.`, 'warn'),
-    refer.length > 0 && banner([html`<b>ارجاع پیشنهادی:</b>`, bullets(refer)], 'warn'),
     scLock &&
       !red && [
         banner(
@@ -31,6 +30,8 @@ function screening({ safety }: CorrectiveRecord): Child {
         ),
         safetyBox(CX, 'Clr', cleared, 'متخصص معاینه کرده و اجازه تمرین عمومی تنه را صادر کرده است.'),
       ],
+    !red && reasons.length > 0 && banner(`توجه: ${reasons.join('؛ ')}.`, 'warn'),
+    refer.length > 0 && banner([html`<b>ارجاع پیشنهادی:</b>`, bullets(refer)], 'warn'),
     clear && banner('در پرسش‌های ایمنی مورد نگران‌کننده‌ای مشاهده نشد.', 'good'),
   ]
 }
@@ -49,6 +50,7 @@ function person({ cfg }: CorrectiveRecord): Child {
 
 export const SAFETY: SafetyRules<CorrectiveRecord> = {
   title: 'برنامه حرکات اصلاحی آماده است.',
+  closed: ({ safety }) => safety.status === 'red' || safety.scLock,
 
   unfit: ({ cfg }) =>
     ageProfile(cfg.age, cfg.sex)

@@ -137,15 +137,16 @@ function preparation({ day }: TestState, tests: readonly TestSpec[]): TestPage {
   }
 }
 
-function testPage(test: TestState, spec: TestSpec, next: TestSpec | undefined): TestPage {
+function testPage(test: TestState, spec: TestSpec, i: number, tests: readonly TestSpec[]): TestPage {
   const { id, fa, how, anim } = spec
   const measured = rawOf(test)[id]
   return {
-    short: fa,
+    // Some names take two lines; the title is enough for them.
+    short: `${number(i + 1)} از ${number(tests.length)}`,
     title: fa,
     body: [anim && ops.cxDemoHTML('cxDemo'), html`<p class="p2-p">${how}</p>`, entry(test, spec)],
     demo: anim ? { id: anim } : null,
-    next: ops.nextTestCaption(next?.fa),
+    next: ops.nextTestCaption(tests[i + 1]?.fa),
     ready: measured !== null && measured !== undefined && !test.run,
     links: [{ label: 'نمی‌توانم انجام دهم / رد شود', action: act('cxTSkip', id) }],
   }
@@ -204,7 +205,7 @@ export const TEST: TestRules<CorrectiveRecord> = {
 
   pages(test, record) {
     const tests = testsFor(record)
-    return [preparation(test, tests), ...tests.map((spec, i) => testPage(test, spec, tests[i + 1]))]
+    return [preparation(test, tests), ...tests.map((spec, i) => testPage(test, spec, i, tests))]
   },
 
   event: 'training_corrective_test',

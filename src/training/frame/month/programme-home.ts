@@ -96,9 +96,9 @@ export const homeGlue = (programme: Programme): Partial<Glue> => ({
     return programmePage(programme, {
       ...outOf(programme),
       cls: 'tp-month',
+      ...(home.eyebrow && { eyebrow: home.eyebrow(record) }),
       title: home.title,
       body: [
-        home.lead && html`<p class="tp-lead">${home.lead(record)}</p>`,
         levelTiles(programme, record),
         home.blocks.map(block => (typeof block === 'function' ? block(record) : blocks[block]())),
         calendar(programme, record, finished ? null : day),

@@ -37,8 +37,9 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
     const { safety } = programme
     const unfit = safety.unfit(record)
     if (unfit) return programmePage(programme, { title: '', hero: hero(programme.name), ...unfit })
+    const closed = safety.closed?.(record) ?? record.safety.status === 'red'
     return programmePage(programme, {
-      title: record.safety.status === 'red' ? 'پیش از شروع، با پزشک مشورت کنید.' : safety.title,
+      title: closed ? 'پیش از شروع، با پزشک مشورت کنید.' : safety.title,
       body: safety.body(record),
       primary: { label: 'ادامه', action: ownAct(programme, 'ConfirmSafety') },
       links: [{ label: 'ویرایش پاسخ‌ها', action: ownAct(programme, 'StartIntake') }],
@@ -65,3 +66,7 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
     goTo(programme, 'home')
   },
 })
+
+/** Questions that were answered with yes, as what they tell. */
+export const asStatements = (questions: readonly string[]): string[] =>
+  questions.map(question => question.replace(/^آیا /, ''))

@@ -19,7 +19,7 @@ export const stopGlue = (programme: Programme): Partial<Glue> => ({
     return programmePage(programme, {
       title: 'تمرین را بی‌درنگ متوقف کنید.',
       body: [
-        reason && html`<p class="p2-p"><b>${reason}</b></p>`,
+        reason && banner(html`<b>${reason}</b>`, 'warn'),
         banner(stop.warning, 'warn'),
         html`<p class="p2-p">${stop.closed}</p>`,
         html`<label class="tp-tick"><input type="checkbox" id="${key}Resume"><span>${stop.confirm}</span></label>`,
