@@ -1,0 +1,229 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { Ops } from '../../../frame/ops.ts'
+import type { State } from '../../../frame/state.ts'
+import { KEYS } from '../../../frame/stored-keys.ts'
+import { accessibilityFaults } from '../../../testing/accessibility.ts'
+import { openApp, stored } from '../../../testing/app.ts'
+import { OMID, profileRecord, SARA } from '../../../testing/records.ts'
+import type { CorrectiveIntake } from '../engine/intake.ts'
+import type { CorrectiveRecord } from '../engine/progress-record.ts'
+
+declare const ops: Ops & { state: State }
+declare const said: string[]
+
+const ADULT = { ...OMID, birth: { jy: 1375, jm: 6, jd: 12, iso: '1996-09-02' } }
+const CHILD = { ...SARA, birth: { jy: 1396, jm: 6, jd: 12, iso: '2017-09-03' } }
+
+const progress = (page: Page) => stored(page, KEYS.correctiveProgress) as Promise<CorrectiveRecord>
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
+const title = (page: Page) => page.getByRole('heading', { level: 1 }).textContent()
+const message = (page: Page) => page.locator('.tp-banner.good').first().textContent()
+const next = (page: Page) => page.locator('#cxTNext')
+
+/** Moves a slider up by the keyboard, from where it stands. */
+async function slide(page: Page, steps: number) {
+  await page.getByRole('slider').last().focus()
+  for (let i = 0; i < steps; i++) await page.keyboard.press('ArrowLeft')
+}
+
+/** A person who has just answered the questions of the intake, on a day when time stands still. */
+async function afterIntake(answers: CorrectiveIntake, person = ADULT) {
+  const app = await openApp({ records: { [KEYS.profile]: profileRecord(person) } })
+  const { page } = app
+  page.setDefaultTimeout(10_000)
+  await page.clock.install({ time: '2026-12-01T08:00' })
+  await page.clock.pauseAt('2026-12-01T09:00')
+  await page.evaluate(async answers => {
+    await ops.sectionsReady
+    Object.assign(window, { said: [] })
+    ops.cxSpeak = words => void said.push(words)
+    ops.state.cxDraft = { ...ops.cxPrefill(), ...(answers as object) }
+    ops.cxFinishIntake()
+  }, answers)
+  return app
+}
+
+/** Passes over the exercises that are left. */
+const rush = (page: Page) =>
+  page.evaluate(() => {
+    while (ops.state.screen === 'cx-play') ops.cxNext()
+  })
+
+test('somebody whose back hurts measures it, trains, and gets lighter sessions when it hurts', {
+  timeout: 180_000,
+}, async () => {
+  const { page, errors } = await afterIntake({ cats: ['LB', 'KY'], pain: { LB: 4 }, floor: true })
+  await button(page, 'ادامه').tap()
+
+  await button(page, 'روز ۱ • آزمون').tap()
+  await next(page).tap()
+  expect(await title(page)).toBe('میانگین درد در هفته گذشته')
+  expect(await next(page).isDisabled()).toBe(true)
+  await slide(page, 1)
+  await next(page).tap()
+  await button(page, 'نمی‌توانم انجام دهم').tap()
+  // Counted in whole numbers only.
+  expect(await title(page)).toBe('نشستن و برخاستن در ۳۰ ثانیه')
+  await page.locator('#cxTValue').fill('12.5')
+  expect(await next(page).isDisabled()).toBe(true)
+  await page.locator('#cxTValue').fill('۱۲')
+  await next(page).tap()
+  // In steps of half a centimetre.
+  await button(page, 'بیشتر').tap()
+  await button(page, 'بیشتر').tap()
+  await button(page, 'بیشتر').tap()
+  await next(page).tap()
+  await button(page, 'نمی‌توانم انجام دهم').tap()
+  expect(await title(page)).toBe('آزمون آغازین ثبت شد.')
+  expect((await progress(page)).tests.d1?.vals).toEqual({ T_PAIN: 6, T_STS30: 12, T_OWD: 1.5 })
+  await button(page, 'بازگشت به برنامه').tap()
+
+  // A stretch of both sides, by the clock alone.
+  await button(page, 'شروع روز ۲').tap()
+  await button(page, 'شروع جلسه').tap()
+  const stretch = await page.evaluate(() => {
+    const player = ops.state.cxPlay!
+    player.i = player.steps.findIndex(({ it }) => it?.unit === 'hold' && it.ps && it.reps === 2)
+    ops.render()
+    const { hold, rest } = ops.cxCur().it
+    return { i: player.i, seconds: 3 + 4 * hold + 2 * rest + 5 }
+  })
+  await button(page, 'شروع').tap()
+  await page.clock.runFor(1000 * (stretch.seconds - 1))
+  expect(await page.locator('.tp-timer small').textContent()).toBe('نگه دارید • بار ۲ از ۲ • سمت دوم')
+  await page.clock.runFor(1000)
+  const hold = ['نگه دارید', 'رها کنید', 'نگه دارید']
+  expect(await page.evaluate(() => said)).toEqual(['شروع', ...hold.slice(1), 'سمت دوم', ...hold, 'تمام'])
+  expect(await page.evaluate(() => ops.state.cxPlay!.i)).toBe(stretch.i + 1)
+
+  // The second set hurts: the rest of the exercise is left out.
+  const painful = await page.evaluate(() => {
+    const player = ops.state.cxPlay!
+    player.i = player.steps.findIndex(({ setNo }) => setNo === 2)
+    ops.render()
+    return ops.cxCur().it.id as string
+  })
+  await button(page, 'این حرکت دردناک است').tap()
+  expect(await page.evaluate(() => ops.cxCur().it?.id)).not.toBe(painful)
+  await rush(page)
+  expect(await page.getByText('حرکات ردشده به دلیل درد').isVisible()).toBe(true)
+  // Back by mistake; the programme leads to the form again.
+  await page.goBack()
+  await page.evaluate(() => ops.enterCX!())
+  await button(page, 'اتمام').tap()
+  expect(await message(page)).toContain('جلسه بعد دشوارتر نمی‌شود')
+  const [first] = (await progress(page)).sessions
+  expect(first).toMatchObject({ day: 2, kind: 'train', pain: 4, srpe: 5 })
+  expect(first!.items).not.toContain(painful)
+
+  await button(page, 'روز ۳ • تمرین کوتاه').tap()
+  await button(page, 'امروز انجام نمی‌دهم').tap()
+
+  // Whoever is in pain says how it is before the next session; worse makes it lighter.
+  await button(page, 'شروع روز ۴').tap()
+  expect(await button(page, 'شروع جلسه').isDisabled()).toBe(true)
+  await slide(page, 1)
+  expect(await page.locator('.tp-lines').first().textContent()).toContain('سبک‌تر')
+  await button(page, 'شروع جلسه').tap()
+  await rush(page)
+  await button(page, /آیا دچار درد شدید/).tap()
+  await page.getByRole('slider', { name: 'شدت درد' }).fill('8')
+  expect(await page.locator('#cxPainLive').textContent()).toBe('بسیار زیاد')
+  await button(page, 'اتمام').tap()
+
+  // So much pain closes the programme, and says whom to see.
+  expect(await page.getByText('تا معاینه پزشک یا فیزیوتراپیست متوقف شد').isVisible()).toBe(true)
+  await button(page, 'بازگشت').tap()
+  await page.evaluate(() => ops.enterCX!())
+  expect(await title(page)).toBe('تمرین را بی‌درنگ متوقف کنید.')
+  await page.locator('#cxResume').check()
+  await button(page, 'ادامه برنامه').tap()
+  expect(await progress(page)).toMatchObject({ stopped: false, flags: { setDelta: -1, painHigh: 2 } })
+  expect(await button(page, 'روز ۵ • تمرین کوتاه').isVisible()).toBe(true)
+
+  // The end of the level: the pain has grown.
+  await page.evaluate(() => ops.cxOpenDay(30))
+  await page.evaluate(() => {
+    Object.assign(ops.state.cxT!, { raw: { T_PAIN: 8, T_OWD: 1 }, step: 99 })
+    ops.render()
+  })
+  expect(await page.locator('.tp-table').textContent()).toMatch(/افت ▼.*بدون تغییر/)
+  await button(page, 'بررسی فعال‌شدن سطح متوسط').tap()
+  expect(await page.locator('.tp-banner.warn').textContent()).toContain('پیش از ادامه با متخصص')
+  await button(page, 'شروع سطح متوسط').tap()
+  await button(page, 'شروع سطح متوسط').tap()
+  expect(await progress(page)).toMatchObject({ level: 'intermediate', lastDoneDay: 0 })
+  expect(errors).toEqual([])
+})
+
+test('nobody with a warning sign gets to the exercises before a doctor has agreed', async () => {
+  const { page } = await afterIntake({ cats: ['LB'], health: { cauda: true }, floor: true })
+  const closed = async () => {
+    expect(await title(page)).toBe('پیش از شروع، با پزشک مشورت کنید.')
+    expect(await page.getByRole('alert').textContent()).toContain('همین امروز به اورژانس یا پزشک مراجعه کنید')
+  }
+  await closed()
+  await button(page, 'ادامه').tap()
+  await page.getByText('تأیید اجازه پزشک یا متخصص لازم است').waitFor()
+  await button(page, 'تأیید').tap()
+  const ways: (() => void)[] = [
+    () => ops.enterCX!(),
+    () => ops.u2OpenRecords('cx'),
+    // Somebody who felt unwell confirms to be well again, and no more than that.
+    () => ops.cxGo!('cx-stop'),
+  ]
+  for (const way of ways) {
+    await page.evaluate(way)
+    if (await button(page, 'رفتن به برنامه').isVisible()) await button(page, 'رفتن به برنامه').tap()
+    if (await page.locator('#cxResume').isVisible()) {
+      await page.locator('#cxResume').check()
+      await button(page, 'ادامه برنامه').tap()
+    }
+    await closed()
+  }
+  await page.locator('#cxClr').check()
+  await button(page, 'ادامه').tap()
+  expect(await button(page, 'روز ۱ • آزمون').isVisible()).toBe(true)
+})
+
+test('a child trains with a consenting parent beside it, after a specialist has seen its back', async () => {
+  const { page } = await afterIntake({ cats: ['SC'], catQ: { scAdams: true }, floor: true }, CHILD)
+  const missing = ['سرپرست لازم است', 'پزشک یا متخصص لازم است', 'حضور بزرگسال']
+  for (const [i, box] of ['cxGuard', 'cxClr', 'cxSup'].entries()) {
+    await button(page, 'ادامه').tap()
+    await page.getByText(missing[i]!).waitFor()
+    await button(page, 'تأیید').tap()
+    await page.locator(`#${box}`).check()
+  }
+  await button(page, 'ادامه').tap()
+  expect(await page.getByText('یادآوری ارجاع').isVisible()).toBe(true)
+  expect((await progress(page)).safety).toMatchObject({ cleared: true, guardianOk: true, supervisedOk: true })
+})
+
+test('everybody can use the screens', async () => {
+  const { page } = await afterIntake({
+    cats: ['LL', 'LB'],
+    health: { cauda: true, radiate: true },
+    floor: true,
+  })
+  await page.clock.resume()
+  const screens: [string, () => void][] = [
+    ['safety', () => ops.render()],
+    ['month', () => ops.cxGo!('cx-home')],
+    ['first test', () => ops.cxOpenDay(1)],
+    ['choice', () => ops.cxTestStep(1)],
+    ['stopwatch', () => ops.cxTestStep(1)],
+    ['rating', () => ops.cxTestStep(1)],
+    ['day', () => ops.cxOpenDay(2)],
+    ['short session', () => ops.cxOpenDay(3)],
+    ['exercise', () => ops.cxStartPlay(2)],
+    ['form', () => Object.assign(ops.state.cxPlay!.ans, { painOpen: true }) && ops.cxGo!('cx-post')],
+    ['records', () => ops.cxGo!('cx-records')],
+    ['stop', () => ops.cxGo!('cx-stop')],
+  ]
+  for (const [name, open] of screens) {
+    await page.evaluate(open)
+    expect(await accessibilityFaults(page), name).toEqual([])
+  }
+})
