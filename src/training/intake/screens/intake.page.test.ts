@@ -6,10 +6,9 @@ import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults, cutOffTexts } from '../../../testing/accessibility.ts'
 import { type App, openApp, stored } from '../../../testing/app.ts'
 import { profileRecord, SARA } from '../../../testing/records.ts'
-import type { IntakeDraft } from '../engine/draft.ts'
+import type { ProgrammeKey } from '../../frame/programme.ts'
 
 declare const ops: Ops & { state: State }
-declare const finished: IntakeDraft
 
 const ZAHRA = {
   ...profileRecord(SARA),
@@ -20,29 +19,12 @@ const ZAHRA = {
 const open = (records: Record<string, unknown> = {}, profile: object = ZAHRA): Promise<App> =>
   openApp({ records: { [KEYS.profile]: profile, ...records } })
 
-/** Begins the intake of a programme that is there. */
-const start = (page: Page, key: 'tp' | 'gy') =>
+/** Begins the intake of a programme. */
+const start = (page: Page, key: ProgrammeKey) =>
   page.evaluate(async key => {
     await ops.sectionsReady
     ops[`${key}StartIntake`]()
   }, key)
-
-/** Begins the corrective intake. What the programme itself does before and after it is stood in for. */
-const startCorrective = (page: Page) =>
-  page.evaluate(async () => {
-    await ops.sectionsReady
-    Object.assign(ops, {
-      cxRenderScreen: () => (ops.state.screen === 'cx-intake' ? ops.cxIntake() : ops.renderHome!()),
-      cxFinishIntake() {
-        Object.assign(window, { finished: structuredClone(ops.state.cxDraft) })
-        ops.state.screen = 'cx-safety'
-        ops.render()
-      },
-    })
-    ops.state.cxDraft = ops.progApplyProfile({})
-    ops.state.screen = 'cx-intake'
-    ops.render()
-  })
 
 const screen = (page: Page, id: string) => page.waitForFunction(id => ops.state.screen === id, id)
 
@@ -169,7 +151,7 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
 
 test('the corrective programme asks about the chosen problems, and its medical answers can be changed', async () => {
   const { page, errors } = await open()
-  await startCorrective(page)
+  await start(page, 'cx')
   await button(page, 'هیچ‌کدام را ندارم').tap()
   await question(page, 'ناهنجاری‌های وضعیتی و حرکتی')
   expect(await accessibilityFaults(page)).toEqual([])
@@ -213,7 +195,7 @@ test('the corrective programme asks about the chosen problems, and its medical a
   await slide(page, 1)
   await button(page, 'بله').tap()
   await screen(page, 'cx-safety')
-  expect(await page.evaluate(() => finished)).toMatchObject({
+  expect(await stored(page, KEYS.correctiveIntake)).toMatchObject({
     cats: ['KY', 'LB'],
     catQ: { kyRigid: false },
     pain: { LB: 7 },
