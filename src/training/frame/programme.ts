@@ -138,6 +138,8 @@ export interface SafetyRules<P> {
   ticks: readonly SafetyTick[]
   /** Keeps the ticks also while the programme stays closed. */
   savesTicks?: true
+  /** The programme opens. */
+  confirmed?(record: P): void
 }
 
 /** What a kind of day is called on the month's screen. */
@@ -271,6 +273,8 @@ export interface LevelRules<P> {
   keep?(record: P, open: boolean): void
   /** Whether the next level is unlocked; `unlockedNext` unless given. */
   unlocked?(record: P): boolean
+  /** How much of the level was done, when it has been passed. */
+  done?(verdict: UnlockVerdict): string
   /** What the check advises beside its reasons and notes. */
   advice?(verdict: UnlockVerdict): readonly string[]
   /** Title of the check after the last level, when it was done for the first time. */

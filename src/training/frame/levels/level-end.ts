@@ -65,7 +65,12 @@ export const levelGlue = (programme: Programme): Partial<Glue> => {
         body: [
           advice.length > 0 && banner(bullets(advice), 'warn'),
           verdict.ok
-            ? [!next && banner(levels.goOn), ops.lvNotesHTML(verdict), ops.lvEaseHTML(verdict, name)]
+            ? [
+                levels.done && banner(levels.done(verdict), 'good'),
+                !next && banner(levels.goOn),
+                ops.lvNotesHTML(verdict),
+                ops.lvEaseHTML(verdict, name),
+              ]
             : numbered(verdict.reasons),
         ],
         primary: verdict.ok ? onward : home,

@@ -21,6 +21,15 @@ export const safetyBox = (
 ): Markup =>
   html`<label class="tp-tick"><input type="checkbox" id="${key}${id}" ${checked(on)}><span>${text}</span></label>`
 
+/** Draws the screen anew with the boxes as they were ticked; nothing of them is stored before the button below. */
+export function redrawSafety(): void {
+  const ticked = [...document.querySelectorAll<HTMLInputElement>('.tp-tick input:checked')].map(
+    ({ id }) => id,
+  )
+  ops.render()
+  for (const id of ticked) (document.getElementById(id) as HTMLInputElement).checked = true
+}
+
 /** What still keeps the programme closed; the boxes on the screen come first. */
 function missing(programme: Programme, record: ProgrammeRecord): string {
   const { ticks } = programme.safety
@@ -62,6 +71,7 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
     if (safety.savesTicks) own(programme, 'SaveProg')()
     if (engine.isLocked({ ...record, stopped: false })) return alert(missing(programme, record))
     record.stopped = false
+    safety.confirmed?.(record)
     if (!own(programme, 'SaveProg')()) storageFailure()
     goTo(programme, 'home')
   },

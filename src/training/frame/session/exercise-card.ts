@@ -27,8 +27,11 @@ export interface Exercise {
   more?: Child
 }
 
-export const levelDots = (level: number): Markup =>
-  html`<span class="tp-dots" role="img" aria-label="سطح ${persianDigits(level)}">${'●'.repeat(level)}${'○'.repeat(Math.max(0, 3 - level))}</span>`
+/** How hard something is, in filled dots. */
+export const dots = (filled: number, all: number, label: string): Markup =>
+  html`<span class="tp-dots" role="img" aria-label="${label}">${'●'.repeat(filled)}${'○'.repeat(Math.max(0, all - filled))}</span>`
+
+export const levelDots = (level: number): Markup => dots(level, 3, `سطح ${persianDigits(level)}`)
 
 export const taskBox = ({ mark = '🧠', name, level, instruction }: MentalTask): Markup =>
   html`<div class="tp-brain"><b>${mark} ${name} ${levelDots(level)}</b><p>${instruction}</p></div>`
@@ -58,6 +61,14 @@ export function exerciseCard(programme: Programme, exercise: Exercise, phase: st
       ${more}
       ${how}
     </div>`
+}
+
+/** Under the seconds of an exercise that is done on one side after the other, or on both at once. */
+export function sideCaption({ phase, side }: Player, oneByOne: boolean | undefined): string {
+  if (phase === 'count') return 'آماده باشید'
+  if (phase === 'switch') return 'تغییر سمت: سمت دوم'
+  if (!oneByOne) return 'ثانیه'
+  return side === 1 ? 'سمت اول' : 'سمت دوم'
 }
 
 export interface ExercisePageOptions {

@@ -41,6 +41,13 @@ function arrive(programme: Programme): void {
   else ops.render()
 }
 
+/** Back to the start of the present step, such as after an exercise was replaced. */
+export function beginStepAnew(programme: Programme): void {
+  own(programme, 'Clear')()
+  Object.assign(playerOf(programme), READY)
+  ops.render()
+}
+
 /** Goes to the next step that is not passed over; the last one never is. */
 export function moveOn(programme: Programme, skipped: Step | null): void {
   const player = playerOf(programme)

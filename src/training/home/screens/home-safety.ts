@@ -2,7 +2,7 @@ import { act } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf } from '../../engine/levels.ts'
-import { safetyBox } from '../../frame/month/safety.ts'
+import { redrawSafety, safetyBox } from '../../frame/month/safety.ts'
 import { banner } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -98,7 +98,7 @@ install({
       else placeLevel(record, level, ops.tpNow())
       ops.tpSaveProg()
     }
-    ops.render()
+    redrawSafety()
   },
 })
 

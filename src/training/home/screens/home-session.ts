@@ -7,7 +7,7 @@ import { markDay } from '../../engine/calendar.ts'
 import { goTo, keep, own } from '../../frame/glue.ts'
 import type { FormRules, Player, PlayRules, Step, StepPage } from '../../frame/programme.ts'
 import { programmeOf } from '../../frame/programme.ts'
-import { type ExercisePageOptions, exercisePage, taskBox } from '../../frame/session/exercise-card.ts'
+import { type ExercisePageOptions, exercisePage, sideCaption, taskBox } from '../../frame/session/exercise-card.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { secondsSince } from '../../frame/session/rating-form.ts'
 import { REGION_KEYS, type Region } from '../data/regions.ts'
@@ -131,13 +131,6 @@ const sequenceCard = (sequence: readonly string[]): Markup => html`
 
 const isTimed = ({ unit }: SessionItem) => unit === 'sec'
 
-function clockCaption(it: SessionItem, { phase, side }: Player): string {
-  if (phase === 'count') return 'آماده باشید'
-  if (phase === 'switch') return 'تغییر سمت: سمت دوم'
-  if (!it.per_side) return 'ثانیه'
-  return side === 1 ? 'سمت اول' : 'سمت دوم'
-}
-
 const mentalTask = (it: SessionItem) =>
   it.challenge
     ? {
@@ -161,7 +154,7 @@ function itemPage({ it }: HomeStep, player: HomePlayer): StepPage {
       live: it.stim === 'live',
       more: !it.challenge && it.instruction !== it.cue && html`<p class="tp-brain">${it.instruction}</p>`,
     },
-    clock: isTimed(it) ? { caption: clockCaption(it, player) } : null,
+    clock: isTimed(it) ? { caption: sideCaption(player, it.per_side) } : null,
     count: it.challenge && `${number(it.responses)} پاسخ = ${it.doseText}`,
     more: before && sequenceCard(before),
     ...(before ? { start: 'به خاطر سپردم؛ شروع' } : {}),
