@@ -25,19 +25,15 @@ declare module './ops.ts' {
       session?(programme: string, day: number, session: object, engine?: object): void
     }
 
-    enterAB?(): void
     /** The sport that suits the person best, as far as the results tell; '' for none. */
     gyTalentSportId?(): string
     tpGo?(screen: string): void
-    abGo?(screen: string): void
     /** Stop the timers, clips and speech of a section that is left. */
     tpClear?(): void
     gyClear?(): void
-    abClear?(): void
     /** How far the training programmes are. */
     gyTPStatus?(): StatusLine
     gyStatus?(): StatusLine
-    abStatus?(): StatusLine
   }
 }
 

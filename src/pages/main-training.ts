@@ -2,4 +2,5 @@
 import '../training/home/screens/home-programme.ts'
 import '../training/gym/screens/gym-programme.ts'
 import '../training/corrective/screens/corrective-programme.ts'
+import '../training/core/screens/core-programme.ts'
 import '../training/intake/screens/intake.ts'

@@ -1,0 +1,118 @@
+import { on, self } from '../../../frame/actions.ts'
+import { install, ops } from '../../../frame/ops.ts'
+import { type Child, html, type Markup } from '../../../lib/html.ts'
+import { persianDigits } from '../../../lib/number.ts'
+import type { PageOptions } from '../../../look/inner-page.ts'
+import { ownAct } from '../../frame/glue.ts'
+import { tickBox } from '../../frame/levels/test-fields.ts'
+import { banner, bullets, folded } from '../../frame/page.ts'
+import { dots } from '../../frame/session/exercise-card.ts'
+import type { CoreItem } from '../engine/session/items.ts'
+import type { ActiveDay, CircuitDay, CoreSession } from '../engine/session/session.ts'
+
+/** What a day holds, before it begins. */
+
+declare module '../../../frame/ops.ts' {
+  interface Ops {
+    abItemRow(item: CoreItem, number: string): Markup
+    /** Makes the session of the day lighter, or takes that back. */
+    abSetEase(box: HTMLInputElement): void
+  }
+}
+
+declare module '../../../frame/state.ts' {
+  interface State {
+    /** The person is tired today. */
+    abEase?: boolean
+  }
+}
+
+const CORE = { key: 'ab' } as const
+const number = persianDigits
+
+install({
+  abItemRow: ({ name, diff, diffFa, doseText, challenge, chName, chLevel }, place) => html`
+    <li data-number="${place}">
+      <p><b>${name}</b></p>
+      <p class="note">${doseText} • ${diffFa} ${dots(diff, 5, `سختی ${number(diff)} از ۵`)}</p>
+      ${challenge && html`<p class="note">🧠 ${chName} (سطح ${number(chLevel)})</p>`}
+    </li>`,
+
+  abSetEase({ checked }) {
+    ops.state.abEase = checked
+    ops.render()
+  },
+})
+
+const list = (rows: Child): Markup => html`<ol class="tp-rows">${rows}</ol>`
+
+const rows = (items: readonly CoreItem[], before = 0): Markup =>
+  list(items.map((item, i) => ops.abItemRow(item, number(before + i + 1))))
+
+const block = (title: string, content: Child, note?: string): Markup => html`
+  <section class="tp-block"><h2>${title}</h2>${note && html`<p class="note">${note}</p>`}${content}</section>`
+
+function activeDay({ day, estMin, why, items }: ActiveDay): Partial<PageOptions> {
+  return {
+    title: `روز ${number(day)} — بازیابی فعال`,
+    body: [banner(`حدود ${number(estMin)} دقیقه • ${why[0]}`), rows(items)],
+    primary: { label: 'شروع', action: ownAct(CORE, 'StartPlay', day) },
+    links: [
+      { label: 'به‌طور جداگانه انجام دادم؛ ثبت شود', action: ownAct(CORE, 'MarkDay', day, true) },
+      { label: 'امروز انجام نمی‌دهم', action: ownAct(CORE, 'MarkDay', day, false) },
+    ],
+  }
+}
+
+function blocks({ rounds, restEx, restRound, warmup, main, finisher, cooldown }: CircuitDay): Child {
+  return [
+    warmup.length > 0 && block('۱. گرم‌کردن', rows(warmup)),
+    block(
+      `۲. مدار اصلی — ${number(rounds)} دور`,
+      rows(main, warmup.length),
+      `استراحت ${number(restEx)} ثانیه میان حرکات و ${number(restRound)} ثانیه میان دورها`,
+    ),
+    finisher &&
+      block(
+        '۳. تمرین تناوبی پایانی —',
+        list(
+          finisher.items.map(({ name }, i) => html`<li data-number="${number(i + 1)}"><b>${name}</b></li>`),
+        ),
+        `${number(finisher.work)} ثانیه فعالیت / ${number(finisher.rest)} ثانیه استراحت، ${number(finisher.rounds)} بازه`,
+      ),
+    cooldown.length > 0 && block(finisher ? '۴. سردکردن' : '۳. سردکردن', rows(cooldown)),
+  ]
+}
+
+function trainingDay(session: CircuitDay): Partial<PageOptions> {
+  const { day, typeFa, levelFa, week, sessionNo, sessions, estMin, why } = session
+  return {
+    title: `روز ${number(day)} — ${typeFa}`,
+    body: [
+      banner(
+        html`سطح ${levelFa} • هفته ${number(week)} • جلسه ${number(sessionNo)} از ${number(sessions)} • <b>حدود ${number(estMin)} دقیقه</b>`,
+      ),
+      folded('دلیل طراحی این جلسه', bullets(why)),
+      blocks(session),
+      tickBox(
+        'abEase',
+        !!ops.state.abEase,
+        'احساس خستگی یا کوفتگی بدن: نسخه سبک‌تر',
+        on('change', 'abSetEase', self),
+      ),
+      html`<p class="note">● سختی حرکت از ۱ (بسیار آسان) تا ۵ (بسیار دشوار). برای هر حرکت دشوار در جلسه، گزینه «ساده‌تر کردن» را انتخاب کنید؛ جلسه‌های بعد نیز با همان سطح ادامه می‌یابد.</p>`,
+    ],
+    primary: { label: 'شروع جلسه', action: ownAct(CORE, 'StartPlay', day) },
+  }
+}
+
+export function coreDay(session: CoreSession): Partial<PageOptions> {
+  if (session.kind === 'train') return trainingDay(session)
+  if (session.kind === 'active') return activeDay(session)
+  const { day, why } = session
+  return {
+    title: `روز ${number(day)} — استراحت`,
+    body: html`<p class="p2-p">${why[0]}</p>`,
+    primary: { label: 'ثبت روز استراحت', action: ownAct(CORE, 'MarkDay', day, true) },
+  }
+}

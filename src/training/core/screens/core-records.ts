@@ -1,0 +1,56 @@
+import { isNum, mean, persianDigits } from '../../../lib/number.ts'
+import { nextDay } from '../../engine/calendar.ts'
+import { levelOf } from '../../engine/levels.ts'
+import { table } from '../../frame/levels/records.ts'
+import { banner } from '../../frame/page.ts'
+import type { RecordsRules } from '../../frame/programme.ts'
+import { shortNumber } from '../../frame/words.ts'
+import { FAM, FAMILIES } from '../data/families.ts'
+import { LEVEL_FA } from '../data/levels.ts'
+import { trainedAtLevel } from '../engine/adaptation.ts'
+import { totalSessions } from '../engine/calendar.ts'
+import type { CoreRecord, SessionEntry } from '../engine/progress-record.ts'
+import { compareTests } from '../engine/tests.ts'
+import { valueText } from './core-tests.ts'
+
+const UNTESTED = 'آزمون روز ۱ هنوز انجام نشده است.'
+
+/** Families of movements that are easier or harder than the level plans them. */
+function adjusted({ adj }: CoreRecord): string {
+  const moved = FAMILIES.filter(fam => Number(adj[fam]))
+  const steps = (by: number) => `${by > 0 ? '+' : '−'}${persianDigits(Math.abs(by))}`
+  return moved.map(fam => `${FAM[fam].fa} ${steps(Number(adj[fam]))}`).join('، ') || 'پیش‌فرض سطح'
+}
+
+export const RECORDS: RecordsRules<CoreRecord> = {
+  title: 'رکوردهای شکم و مرکز بدن',
+  begin: 'شروع شکم و مرکز بدن',
+  leave: 'بازگشت',
+
+  rows(record) {
+    const level = levelOf(record)
+    const done = new Set(trainedAtLevel(record).map(({ day }) => day)).size
+    const active = record.sessions.filter(({ kind }) => kind === 'active').length
+    const trained = record.sessions.filter((entry): entry is SessionEntry => entry.kind === 'train')
+    const efforts = trained.slice(-5).map(({ srpe }) => srpe)
+    const effort = mean(efforts.filter(isNum))
+    return [
+      ['جلسه‌های این سطح', `${persianDigits(done)} از ${persianDigits(totalSessions(record))}`],
+      ['روزهای بازیابی فعال', persianDigits(active)],
+      ['سطح و روز فعلی', `${LEVEL_FA[level]} • روز ${persianDigits(nextDay(record))}`],
+      ['میانگین سختی ۵ جلسه اخیر', effort === null ? '—' : `${shortNumber(effort)} از ۱۰`],
+      ['تنظیم شخصی سطوح', adjusted(record)],
+    ]
+  },
+
+  tests({ d1, d30 }) {
+    const { rows } = compareTests(d1, d30)
+    return rows.length
+      ? table(
+          ['آزمون', 'روز ۱', 'روز ۳۰'],
+          rows.map(row => [row.fa, valueText(row, row.d1, row.v1), valueText(row, row.d30, row.v30)]),
+        )
+      : banner(UNTESTED)
+  },
+  untested: UNTESTED,
+}

@@ -1,0 +1,139 @@
+import { act } from '../../../frame/actions.ts'
+import { install, ops } from '../../../frame/ops.ts'
+import { persianDigits } from '../../../lib/number.ts'
+import { ownAct } from '../../frame/glue.ts'
+import { type PlayRules, programmeOf, type Step, type StepPage, type Turn } from '../../frame/programme.ts'
+import { exercisePage, type MentalTask, sideCaption, taskBox } from '../../frame/session/exercise-card.ts'
+import { beginStepAnew } from '../../frame/session/player.ts'
+import type { CoreRecord } from '../engine/progress-record.ts'
+import { createStimulus } from '../engine/session/challenges.ts'
+import { type CoreItem, easierItem } from '../engine/session/items.ts'
+import type { CoreSession } from '../engine/session/session.ts'
+import { type CorePlayer, circuitOf, type ItemStep, note, player } from './core-player.ts'
+import { sessionSteps } from './session-steps.ts'
+
+/** A session of the core programme: a circuit in rounds, in which any exercise can be made easier at once. */
+
+declare module '../../../frame/ops.ts' {
+  interface Ops {
+    /** Puts the next easier exercise in the place of the present one, in all rounds. */
+    abEasier(): void
+    /** The exercise that a rest leads to. */
+    abNextItemOf(rest: Step): CoreItem
+  }
+}
+
+const CORE = { key: 'ab' } as const
+const number = persianDigits
+
+const isTimed = ({ unit }: CoreItem) => unit !== 'reps'
+
+const taskOf = ({ challenge, chName, chLevel, instruction }: CoreItem): MentalTask | null =>
+  challenge ? { name: chName!, level: chLevel!, instruction: instruction! } : null
+
+function clockOf(it: CoreItem, playing: CorePlayer): StepPage['clock'] | null {
+  if (!isTimed(it)) return null
+  return it.unit === 'min' && playing.phase !== 'count'
+    ? { caption: 'دقیقه:ثانیه', minutes: true }
+    : { caption: sideCaption(playing, it.ps) }
+}
+
+/** What follows when the clock of an exercise is at 0. */
+function itemTurn({ ps, min, sec }: CoreItem, playing: CorePlayer): Turn {
+  const { phase, side } = playing
+  if (phase === 'active')
+    return ps && side === 1
+      ? { phase: 'switch', remain: 5, beep: true, say: 'سمت دوم' }
+      : { beep: true, say: 'تمام' }
+  if (phase === 'switch') playing.side = 2
+  return { phase: 'active', remain: min ? min * 60 : sec!, say: 'شروع' }
+}
+
+export const PLAY: PlayRules<CoreRecord, CoreSession> = {
+  options: () => ({ ease: !!ops.state.abEase }),
+  steps: sessionSteps,
+  fresh: () => ({ done: [], skipped: [], painItems: [], easier: [] }),
+  question: 'آیا جلسه را زودتر به پایان می‌رسانید؟ حرکات انجام‌شده ثبت می‌شود.',
+
+  page(step, playing) {
+    const { it, slot, fin } = step as ItemStep
+    const { name, cue, doseText, stim, reps, easier } = it
+    return exercisePage(programmeOf('ab'), playing, {
+      exercise: {
+        name,
+        dose: fin ? `${doseText}، با بیشترین توان ممکن بدون افت فرم` : doseText,
+        cue,
+        task: taskOf(it),
+        live: stim === 'live',
+      },
+      clock: clockOf(it, playing as CorePlayer),
+      count: stim === 'live' ? `${number(reps)} پاسخ = ${number(reps)} تکرار` : null,
+      others: [
+        ...(slot !== undefined && easier
+          ? [{ label: 'دشوار است؛ ساده‌تر شود', action: act('abEasier') }]
+          : []),
+        { label: 'دردناک است؛ رد شود', action: ownAct(CORE, 'SkipItem', true) },
+      ],
+    })
+  },
+
+  rest(step) {
+    const it = ops.abNextItemOf(step)
+    const task = taskOf(it)
+    return {
+      next: 'حرکت بعدی',
+      name: it.name,
+      dose: it.doseText,
+      more: task && taskBox(task),
+      caption: step.sec!,
+    }
+  },
+
+  demo: step => ({ id: (step.kind === 'rest' ? ops.abNextItemOf(step) : (step.it as CoreItem)).id }),
+  timed: ({ it }) => isTimed(it),
+  begin: ({ it }) => (isTimed(it) ? { phase: 'count', remain: 3 } : { phase: 'active' }),
+  turn: ({ kind, it }, playing) => (kind === 'rest' ? { beep: true } : itemTurn(it, playing as CorePlayer)),
+
+  left({ kind, it }, playing, how) {
+    if (kind !== 'item') return
+    const { done, skipped, painItems } = playing as CorePlayer
+    note(how === 'done' ? done : skipped, it.id)
+    if (how === 'hurt') note(painItems, it.id)
+  },
+
+  /** A skipped exercise is left out of all rounds, with the rests that lead to it. */
+  passes({ slot, nextSlot }, playing) {
+    const place = (slot ?? nextSlot) as number | undefined
+    const { skipped } = playing as CorePlayer
+    return place !== undefined && skipped.includes(circuitOf(playing as CorePlayer)[place]!.id)
+  },
+
+  live: {
+    delay: 500,
+    stream: ({ it }, { phase }, seed) =>
+      it?.stim === 'live' && phase === 'active'
+        ? createStimulus(it.challenge, it.chLevel, seed, { paceMs: it.pace })
+        : null,
+  },
+}
+
+install({
+  abEasier() {
+    const playing = player()
+    const { it, slot } = ops.abCur() as ItemStep
+    if (slot === undefined) return
+    const easier = easierItem(it, ops.abProg() as CoreRecord)
+    if (!easier) return
+    if (!it.fromHarder) note(playing.easier, it.id)
+    circuitOf(playing)[slot] = easier
+    for (const step of playing.steps) if (step.slot === slot) step.it = easier
+    beginStepAnew(programmeOf('ab'))
+  },
+
+  abNextItemOf({ nextFin, nextSlot }) {
+    const { S } = player()
+    return S.kind === 'train' && nextFin !== undefined
+      ? S.finisher!.items[nextFin as number]!
+      : circuitOf(player())[nextSlot as number]!
+  },
+})

@@ -1,0 +1,55 @@
+import { persianDigits } from '../../../lib/number.ts'
+import type { Step } from '../../frame/programme.ts'
+import type { CoreItem } from '../engine/session/items.ts'
+import type { CircuitDay, CoreSession } from '../engine/session/session.ts'
+
+/** The steps that a session is played in: warm-up, rounds of the circuit, intervals, cool-down. */
+
+const number = persianDigits
+
+const block = (sec: string, items: readonly CoreItem[]): Step[] =>
+  items.map(it => ({ kind: 'item', sec, it }))
+
+function rounds({ main, rounds: all, restEx, restRound }: CircuitDay): Step[] {
+  return Array.from({ length: all }, (_, i) => i + 1).flatMap(round =>
+    main.flatMap((it, slot): Step[] => {
+      const sec = `مدار اصلی • دور ${number(round)} از ${number(all)}`
+      const step = { kind: 'item', sec, it, slot, round }
+      if (slot < main.length - 1)
+        return [step, { kind: 'rest', sec: 'استراحت', sec2: restEx, nextSlot: slot + 1 }]
+      return round < all
+        ? [step, { kind: 'rest', sec: 'استراحت میان دورها', sec2: restRound, nextSlot: 0 }]
+        : [step]
+    }),
+  )
+}
+
+function intervals({ finisher }: CircuitDay): Step[] {
+  if (!finisher) return []
+  const { items, rounds: all, rest } = finisher
+  return Array.from({ length: all }, (_, k) => k).flatMap((k): Step[] => [
+    {
+      kind: 'rest',
+      sec: k ? 'استراحت کوتاه' : 'آمادگی برای تمرین تناوبی پایانی',
+      sec2: k ? rest : 30,
+      fin: true,
+      nextFin: k % items.length,
+    },
+    {
+      kind: 'item',
+      sec: `تمرین تناوبی پایانی • بازه ${number(k + 1)} از ${number(all)}`,
+      it: items[k % items.length],
+      fin: true,
+    },
+  ])
+}
+
+export function sessionSteps(S: CoreSession): Step[] {
+  const steps =
+    S.kind === 'active'
+      ? block('بازیابی فعال', S.items)
+      : S.kind === 'train'
+        ? [...block('گرم‌کردن', S.warmup), ...rounds(S), ...intervals(S), ...block('سردکردن', S.cooldown)]
+        : []
+  return [...steps, { kind: 'post' }]
+}
