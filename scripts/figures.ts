@@ -1,7 +1,9 @@
 import { mkdir } from 'node:fs/promises'
 import { join } from 'node:path'
 import { chromium } from 'playwright-core'
+import { EX as CORE_EXERCISES } from '../src/training/core/data/exercises.ts'
 import { EX as CORRECTIVE_EXERCISES } from '../src/training/corrective/data/exercises.ts'
+import { CoreMotion } from '../src/training/figures/core-motion.ts'
 import { CorrectiveMotion } from '../src/training/figures/corrective-motion.ts'
 import { GymMotion } from '../src/training/figures/gym-motion.ts'
 import { TPMotion } from '../src/training/figures/home-motion.ts'
@@ -20,6 +22,7 @@ const PER_SHEET = 14
 const MODULES = {
   home: { motion: TPMotion, names: HOME_EXERCISES },
   corrective: { motion: CorrectiveMotion, names: CORRECTIVE_EXERCISES },
+  core: { motion: CoreMotion, names: CORE_EXERCISES },
   gym: { motion: GymMotion, names: GYM_EXERCISES },
 }
 

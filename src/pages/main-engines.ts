@@ -9,6 +9,7 @@ import { TalentFit } from '../report/engine/pooled-ranking.ts'
 import { TalentReport } from '../report/engine/report-builder.ts'
 import { CoreEngine } from '../training/core/engine/core-engine.ts'
 import { CorrectiveEngine } from '../training/corrective/engine/corrective-engine.ts'
+import { CoreMotion } from '../training/figures/core-motion.ts'
 import { CorrectiveMotion } from '../training/figures/corrective-motion.ts'
 import { GymMotion } from '../training/figures/gym-motion.ts'
 import { TPMotion } from '../training/figures/home-motion.ts'
@@ -34,6 +35,7 @@ const engines = {
   CX: CorrectiveEngine,
   CoreEngine,
   AB: CoreEngine,
+  CoreMotion,
   CorrectiveMotion,
 }
 

@@ -1,7 +1,9 @@
 import { describe, expect, it } from 'vitest'
+import { EX as CORE_EXERCISES } from '../core/data/exercises.ts'
 import { EX as CORRECTIVE_EXERCISES } from '../corrective/data/exercises.ts'
 import { EX as GYM_EXERCISES } from '../gym/data/exercises.ts'
 import { EX as HOME_EXERCISES } from '../home/data/exercises.ts'
+import { CoreMotion } from './core-motion.ts'
 import { CorrectiveMotion } from './corrective-motion.ts'
 import { GymMotion } from './gym-motion.ts'
 import { TPMotion } from './home-motion.ts'
@@ -12,6 +14,7 @@ const MODULES = {
   home: { motion: TPMotion, exercises: HOME_EXERCISES, figures: 83 },
   gym: { motion: GymMotion, exercises: GYM_EXERCISES, figures: 69 },
   corrective: { motion: CorrectiveMotion, exercises: CORRECTIVE_EXERCISES, figures: 64 },
+  core: { motion: CoreMotion, exercises: CORE_EXERCISES, figures: 60 },
 }
 
 /** How far the lowest part of a body is below the ground. */

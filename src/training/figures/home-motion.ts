@@ -7,7 +7,7 @@ import type { Stage } from './stage.ts'
 const CORAL: Clothes = { shirt: ['#FF6B5B', '#E8503F'], shorts: ['#2F5FE0', '#2449B8'] }
 export const ROOM: Stage = { ground: 100, edge: 6, free: [16, 8], largest: 1.55, hand: 3 }
 
-/** The figures of the home programme; the core programme shows them too. */
+/** The figures of the home programme. */
 export const TPMotion = figureModule({
   version: '1.4.0',
   name: 'tpm-fig',

@@ -85,7 +85,7 @@ export interface Demo<P> {
   /** Address of the clip of an exercise; '' when there is none. */
   clip(exercise: string, variant?: string | number): string
   /** Draws an exercise without a clip. */
-  figures: 'TPMotion' | 'GymMotion' | 'CorrectiveMotion'
+  figures: 'TPMotion' | 'GymMotion' | 'CorrectiveMotion' | 'CoreMotion'
   /** The sex that the record or the intake tells. */
   sex(record: P | null): string | null | undefined
 }

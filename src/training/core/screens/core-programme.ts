@@ -60,7 +60,7 @@ const CORE: Programme<CoreRecord, CoreSession> = {
   demo: {
     clip: exercise =>
       Object.hasOwn(EX, exercise) ? AB_VIDEO_BASE_URL + EX[exercise as ExerciseId].video : '',
-    figures: 'TPMotion',
+    figures: 'CoreMotion',
     sex: record => record?.cfg.sex,
   },
   sound: { vibrate: 200, restSoon: 'آماده' },

@@ -7,7 +7,12 @@ import { markDay } from '../../engine/calendar.ts'
 import { goTo, keep, own } from '../../frame/glue.ts'
 import type { FormRules, Player, PlayRules, Step, StepPage } from '../../frame/programme.ts'
 import { programmeOf } from '../../frame/programme.ts'
-import { type ExercisePageOptions, exercisePage, sideCaption, taskBox } from '../../frame/session/exercise-card.ts'
+import {
+  type ExercisePageOptions,
+  exercisePage,
+  sideCaption,
+  taskBox,
+} from '../../frame/session/exercise-card.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { secondsSince } from '../../frame/session/rating-form.ts'
 import { REGION_KEYS, type Region } from '../data/regions.ts'
