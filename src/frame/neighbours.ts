@@ -7,11 +7,12 @@ import type { Report } from '../report/collection.ts'
  */
 declare module './ops.ts' {
   interface Ops {
-    /** Pages that lie over the app, such as the settings. */
-    ZeluPage?: { depth(): number; close(): void }
-    ZeluSettings?: { open(): void; icon: Markup }
-    ZeluSupport?: { unread(): number }
+    ZeluSupport?: { unread(): number; open(): void }
     ZeluNotify?: { unread(): number }
+    /** The guide that helps with installing the app. */
+    ZeluInstall?: { available(): boolean; open(): void }
+    /** The guided tour. */
+    ZELU_TOUR?: { start(id: string): void }
     /** The card with the next step, and the step itself. */
     ZeluNext?: { card(): Markup; compute(): { pic: string } }
     /** Cards of the centre for personal assessments. */

@@ -32,7 +32,7 @@ function askToLeave(): void {
 }
 
 const exitDialog = () => document.querySelector('.zl-exit-bg')
-const stackedPage = () => (ops.ZeluPage?.depth() ? ops.ZeluPage : null)
+const stackedPage = () => (ops.ZeluPage.depth() ? ops.ZeluPage : null)
 
 function backControl(): HTMLButtonElement | null {
   const control = appElement().querySelector<HTMLButtonElement>('.p2-back, .back-btn')

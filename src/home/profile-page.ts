@@ -8,10 +8,10 @@ import { U2P_TEXT } from '../i18n/page-texts.ts'
 import { U2_TEXT } from '../i18n/shell-texts.ts'
 import { computeScores, ENGINE } from '../interest/engine/interest-scoring.ts'
 import { fillText } from '../lib/fill-text.ts'
-import { type Child, html, type Markup } from '../lib/html.ts'
+import { html, type Markup } from '../lib/html.ts'
 import { persianDigits, round } from '../lib/number.ts'
-import { onwardIcon } from '../look/icons.ts'
 import { card, shell } from '../look/inner-page.ts'
+import { settingsRow } from '../look/row-list.ts'
 import { ageText } from '../person/birth-selects.ts'
 import type { SectionState } from '../report/engine/section-status.ts'
 import { RP_N, RP_ORDER, RP_TITLE, rpMascotKey, SEX_FA } from '../report/section-names.ts'
@@ -106,26 +106,13 @@ const nextCard = (next: SectionKey, done: number) =>
     html`<p class="p2-p">با تکمیل ${RP_TITLE[next]}${done > 1 ? '، کارنامه جامع دقیق‌تر می‌شود.' : '، کارنامه جامع شما تهیه می‌شود.'}</p>`,
   )
 
-const settingsRow = (label: string, line: Child, action: Markup, cls = '') => html`
-  <button type="button" class="p2-row ${cls}" ${action}>
-    <span><b>${label}</b><small>${line}</small></span><span class="chev">${onwardIcon}</span>
-  </button>`
-
 function settingsRows(phone: string | null): Markup {
   const trials = ops.getTrials().length
   const trialLine = trials ? `${persianDigits(trials)} سابقه ثبت شده` : 'رشته‌هایی که تجربه کرده‌اید'
   return html`
     <div class="p2-rowlist">
       ${settingsRow(U2P_TEXT.profTrial, trialLine, act('openTrial'))}
-      ${
-        ops.ZeluSettings
-          ? settingsRow(
-              'تنظیمات و پشتیبانی',
-              'زبان، اعلان‌ها، نصب، حریم خصوصی و گفت‌وگو با پشتیبانی',
-              actOn('ZeluSettings.open'),
-            )
-          : settingsRow(U2P_TEXT.profPrivacy, 'شناسه و سیاست حفظ داده‌ها', act('privacyCenter'))
-      }
+      ${settingsRow('تنظیمات و پشتیبانی', 'زبان، اعلان‌ها، نصب، حریم خصوصی و گفت‌وگو با پشتیبانی', actOn('ZeluSettings.open'))}
       ${phone && settingsRow('خروج از حساب', `شماره ${persianDigits(phone)} · اطلاعات در حساب کاربری حفظ می‌شود`, act('zlLogout'), 'danger')}
     </div>`
 }

@@ -59,10 +59,9 @@ test('phone Back goes one step back, whatever is open', async () => {
 
   // Stacked pages: what lies over them, then they themselves, also on home.
   await page.evaluate(() => {
-    let depth = 2
-    ops.ZeluPage = { depth: () => depth, close: () => depth-- }
+    for (const title of ['زیر', 'رو']) ops.ZeluPage.open({ title })
   })
-  const depth = () => page.evaluate(() => ops.ZeluPage!.depth())
+  const depth = () => page.evaluate(() => ops.ZeluPage.depth())
   await back(page)
   expect(await page.locator('.ti-shade').count()).toBe(0)
   expect(await depth()).toBe(2)

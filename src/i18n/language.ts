@@ -17,6 +17,8 @@ export interface DisplayLanguage {
   apply(element: Element): void
   /** The language's own name. */
   name(): string
+  /** Lets the person choose a language. */
+  pick?(): void
 }
 
 declare global {

@@ -37,3 +37,9 @@ export const coreIcon = icon(
 export const trophyIcon = icon(
   '<path d="M8 4h8v6a4 4 0 0 1-8 0zM8 6H4.500c0 3 1.2 4.5 3.5 5M16 6h3.500c0 3-1.2 4.5-3.5 5M12 14v4M8.5 20.500h7"/>',
 )
+export const settingsIcon = icon(
+  '<path d="M4 8h3M13 8h7M4 16h7M17 16h3"/><circle cx="10" cy="8" r="3"/><circle cx="14" cy="16" r="3"/>',
+)
+export const chatIcon = icon(
+  '<path d="M5 4h14a2 2 0 0 1 2 2v9a2 2 0 0 1-2 2h-7l-5 4v-4H5a2 2 0 0 1-2-2V6a2 2 0 0 1 2-2z"/><path d="M8 9h8M8 12.500h5"/>',
+)
