@@ -88,7 +88,7 @@ const CORE: Programme<CoreRecord, CoreSession> = {
 
   home: {
     title: 'شکم و مرکز بدن',
-    lead: record => goalOf(record),
+    eyebrow: record => goalOf(record),
     blocks: ['message', 'notice', 'plan'],
     kinds: {
       train: { mark: '🔥', legend: 'جلسه' },
