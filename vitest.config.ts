@@ -9,6 +9,8 @@ export default defineConfig({
           name: 'engines',
           include: ['{src,server,scripts}/**/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
+          // Walks over many made-up people take long where others work, too.
+          testTimeout: 60_000,
         },
       },
       {
