@@ -13,8 +13,6 @@ declare module './ops.ts' {
     ZeluInstall?: { available(): boolean; open(): void }
     /** The guided tour. */
     ZELU_TOUR?: { start(id: string): void }
-    /** The card with the next step, and the step itself. */
-    ZeluNext?: { card(): Markup; compute(): { pic: string } }
     /** Cards of the centre for personal assessments. */
     ZeluCenter?: { homeTile(): Markup; resultCard(section: string): Markup }
     /** Writes digits as the display language does. */

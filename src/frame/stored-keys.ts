@@ -46,6 +46,8 @@ export const KEYS = {
   device: 'zelu_device_v1',
   syncReload: 'zelu_sync_reload', // per session
   language: 'zelu_lang',
+  next: 'zelu_next_v1',
+  support: 'zelu_support_v1',
   tour: 'tarnovel_tour_v1',
 } as const
 

@@ -7,14 +7,14 @@ import { homePicture, U2_HOME_PICS } from './home-media.ts'
 function picture(): Markup {
   const clip = ops.u2HomeVideo('next')
   if (clip.text) return clip
-  const { pic } = ops.ZeluNext!.compute()
+  const { pic } = ops.ZeluNext.compute()
   const name = U2_HOME_PICS.next.find(file => file.endsWith(`-${pic}`))
   return (name && homePicture('next', name)) || ops.mascotSVG()
 }
 
 /** The next step beside the centre; either may be missing and leaves the row to the other. */
 export function firstRow(): Markup | null {
-  const next = ops.ZeluNext?.card().text
+  const next = ops.ZeluNext.card().text
   const centre = ops.ZeluCenter?.homeTile().text
   if (!next || !centre)
     return next || centre ? html`<div class="u2-row-one">${raw(next || centre || '')}</div>` : null

@@ -2,3 +2,4 @@
 import '../support/page-stack.ts'
 import '../support/connectivity.ts'
 import '../support/settings-page.ts'
+import '../support/next-step.ts'

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { SECTIONS, type SectionKey } from '../frame/sections.ts'
+import { type NextStepStatus, nextStep } from './next-step-rules.ts'
+
+const step = (done: number, change: Partial<NextStepStatus> = {}, reportSeen = false) => {
+  const mods = Object.fromEntries(SECTIONS.map((key, i) => [key, i < done ? 'done' : 'todo'])) as Record<
+    SectionKey,
+    string
+  >
+  const status = { mods, done, partial: null, todo: SECTIONS[done] ?? null, lastTrain: 0 }
+  return nextStep({ ...status, training: false, trainedToday: false, ...change }, reportSeen)
+}
+
+test('the first rule that applies names the next step', () => {
+  const trained = { training: true, trainedToday: true }
+  const cases: [ReturnType<typeof step>, string][] = [
+    [step(0), 'start interest'],
+    [step(4, { partial: 'fit', todo: null, training: true }), 'resume fit'],
+    [step(5, trained), 'report'],
+    [step(0, { training: true }), 'train'],
+    [step(3, trained), 'next psy'],
+    [step(3), 'next psy'],
+    [step(5, {}, true), 'dev'],
+    [step(5, { training: true }, true), 'train'],
+    [step(5, trained, true), 'rest'],
+  ]
+  for (const [{ kind, mod = '' }, expected] of cases) expect(`${kind} ${mod}`.trim()).toBe(expected)
+  expect(step(3)).toMatchObject({
+    title: 'گام بعدی: ارزیابی «روان‌سنجی»',
+    body: '۳ از ۵ ارزیابی انجام شده است.',
+  })
+})

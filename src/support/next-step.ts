@@ -1,0 +1,91 @@
+import { actOn } from '../frame/actions.ts'
+import { install, ops } from '../frame/ops.ts'
+import { SECTIONS } from '../frame/sections.ts'
+import { state } from '../frame/state.ts'
+import { KEYS } from '../frame/stored-keys.ts'
+import { begunProgrammes } from '../home/programmes.ts'
+import { doneCount, sectionStates } from '../home/section-states.ts'
+import { html, type Markup } from '../lib/html.ts'
+import { readJson, writeJson } from '../lib/store.ts'
+import { childOfPictures, optionalPicture } from '../look/pictures.ts'
+import { type NextStep, type NextStepStatus, nextStep } from './next-step-rules.ts'
+
+/** Proposes one next step from what is stored. It changes no record; every call reads them afresh. */
+
+declare module '../frame/ops.ts' {
+  interface Ops {
+    ZeluNext: typeof ZeluNext
+  }
+}
+
+/** One file a picture key, of which there is one for boys and one for girls. */
+const PIC: Record<NextStep['pic'], string> = {
+  interest: 'av-interest.webp',
+  body: 'av-body.webp',
+  cog: 'av-cog.webp',
+  psy: 'av-psy.webp',
+  fit: 'av-fit.webp',
+  report: 'q-report.webp',
+  train: 'hero-dev.webp',
+  dev: 'hero-dev.webp',
+  rest: 'rec-bar.webp',
+}
+
+/** Local time of the last session over all programmes; 0 when there was none. */
+const lastSession = (records: readonly string[]): number =>
+  Math.max(0, ...records.map(key => Date.parse(String(readJson(key)?.lastSessionDate)) || 0))
+
+export const ZeluNext = {
+  status(): NextStepStatus {
+    const mods = sectionStates()
+    const programmes = begunProgrammes().map(({ record }) => record)
+    const lastTrain = lastSession(programmes)
+    return {
+      mods,
+      done: doneCount(mods),
+      partial: SECTIONS.find(section => !['done', 'todo'].includes(mods[section])) ?? null,
+      todo: SECTIONS.find(section => mods[section] === 'todo') ?? null,
+      training: programmes.length > 0,
+      lastTrain,
+      trainedToday: lastTrain > 0 && new Date(lastTrain).toDateString() === new Date().toDateString(),
+    }
+  },
+
+  compute: (): NextStep => nextStep(ZeluNext.status(), readJson(KEYS.next)?.report === true),
+
+  /** For the home screen, which puts its own picture before the text block when there is little room. */
+  card(): Markup {
+    const { kind, pic, title, body, btn } = ZeluNext.compute()
+    const folder = childOfPictures() === 'girl' ? 'ui/girl/' : 'ui/'
+    return html`
+      <section class="u2-card zln-next" data-kind="${kind}">
+        ${optionalPicture(folder + PIC[pic], 'zln-nm')}
+        <div class="zln-nt">
+          <span class="zln-nk">قدم بعدی من</span>
+          <b>${title}</b>
+          <small>${body}</small>
+          ${btn && html`<button type="button" class="u2-btn zln-nb" ${actOn('ZeluNext.go')}>${btn}</button>`}
+        </div>
+      </section>`
+  },
+
+  /** Opens what the card of this moment names. */
+  go(): void {
+    const { kind, mod } = ZeluNext.compute()
+    if (mod) ops.u2EnterMod(mod)
+    else if (kind === 'report') ops.enterReport()
+    else if (kind !== 'rest') ops.enterTalentHub()
+  },
+}
+
+install({ ZeluNext })
+Object.assign(window, { ZeluNext })
+
+const LOOK_EVERY_MS = 2000
+
+/** Whoever has had the report open for a moment needs no card that leads there. */
+setInterval(() => {
+  if (state.screen !== 'report') return
+  const flags = readJson(KEYS.next)
+  if (!flags?.report) writeJson(KEYS.next, { ...flags, report: true })
+}, LOOK_EVERY_MS)
