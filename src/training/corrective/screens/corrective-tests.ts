@@ -142,7 +142,7 @@ function testPage(test: TestState, spec: TestSpec, i: number, tests: readonly Te
   const measured = rawOf(test)[id]
   return {
     // Some names take two lines; the title is enough for them.
-    short: `${number(i + 1)} از ${number(tests.length)}`,
+    short: `مورد ${number(i + 1)} از ${number(tests.length)}`,
     title: fa,
     body: [anim && ops.cxDemoHTML('cxDemo'), html`<p class="p2-p">${how}</p>`, entry(test, spec)],
     demo: anim ? { id: anim } : null,
