@@ -12,6 +12,8 @@ export interface SelfTest {
   /** Missing where there is no limit. */
   max?: number
   step?: number
+  /** How long something is counted. */
+  seconds?: number
   /** Values and their names. */
   options?: readonly (readonly [number, string])[]
   /** The exercise whose figure shows the test. */
@@ -56,7 +58,7 @@ const ROWS = {
     how: 'مشخص کنید درد تا چه اندازه فعالیت‌های روزانه را مختل می‌کند: صفر یعنی هیچ و ۱۰ یعنی انجام آن‌ها ممکن نیست.' },
   T_SQPAIN: { fa: 'درد زانو هنگام اسکوات تا صندلی', unit: 'nrs', better: 'lower', min: 0, max: 10, step: 1, anim: 'C35',
     how: 'پنج بار تا لبه صندلی اسکوات انجام دهید و بایستید. بیشترین درد زانو را ثبت کنید: صفر یعنی بدون درد و ۱۰ یعنی شدیدترین درد قابل‌تصور.' },
-  T_STS30: { fa: 'نشستن و برخاستن در ۳۰ ثانیه', unit: 'reps', better: 'higher', min: 0, step: 1, anim: 'C54',
+  T_STS30: { fa: 'نشستن و برخاستن در ۳۰ ثانیه', unit: 'reps', better: 'higher', min: 0, step: 1, seconds: 30, anim: 'C54',
     how: 'روی صندلی بنشینید و دست‌ها را روی سینه ضربدری بگذارید. ۳۰ ثانیه پشت سر هم بایستید و بنشینید. تعداد دفعاتی را که کامل ایستاده‌اید، ثبت کنید.' },
   T_ARMUP: { fa: 'بالا بردن دست بدون درد', unit: 'scale', better: 'higher', options: [[0, 'زیر سطح شانه'], [1, 'تا سطح شانه'], [2, 'بالای شانه، اما نه کامل'], [3, 'کامل بالای سر']], anim: 'C51',
     how: 'دست سمت دردناک را آهسته از پهلو بالا ببرید. بالاترین نقطه‌ای را که بدون درد به آن می‌رسید، انتخاب کنید.' },

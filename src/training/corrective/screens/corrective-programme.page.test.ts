@@ -63,8 +63,11 @@ test('somebody whose back hurts measures it, trains, and gets lighter sessions w
   await slide(page, 1)
   await next(page).tap()
   await button(page, 'نمی‌توانم انجام دهم').tap()
-  // Counted in whole numbers only.
+  // Counted for half a minute, in whole numbers only.
   expect(await title(page)).toBe('نشستن و برخاستن در ۳۰ ثانیه')
+  await button(page, 'شروع ۳۰ ثانیه').tap()
+  await page.clock.runFor(30_000)
+  expect(await page.evaluate(() => said.splice(0))).toContain('تمام')
   await page.locator('#cxTValue').fill('12.5')
   expect(await next(page).isDisabled()).toBe(true)
   await page.locator('#cxTValue').fill('۱۲')
@@ -199,6 +202,28 @@ test('a child trains with a consenting parent beside it, after a specialist has 
   await button(page, 'ادامه').tap()
   expect(await page.getByText('یادآوری ارجاع').isVisible()).toBe(true)
   expect((await progress(page)).safety).toMatchObject({ cleared: true, guardianOk: true, supervisedOk: true })
+})
+
+test('a test of balance ends by itself for closed eyes, and a choice leads on', async () => {
+  const { page } = await afterIntake({ cats: ['AI', 'LL'], floor: true })
+  const test = (name: string) =>
+    page.evaluate(name => {
+      ops.cxOpenDay(1)
+      while (document.querySelector('h1')?.textContent !== name) ops.cxTestStep(1)
+    }, name)
+  await test('ایستادن روی یک پا با چشمان بسته')
+  await button(page, 'شروع زمان').tap()
+  await page.clock.runFor(31_000)
+  expect(await page.evaluate(() => ops.state.cxT!.raw)).toEqual({ T_SLSEC: 30 })
+  await button(page, 'شروع زمان').tap()
+  await page.clock.runFor(17_800)
+  await button(page, /توقف/).tap()
+  expect(await page.locator('#cxTValue').inputValue()).toBe('۱۷')
+
+  await test('فاصله گودی کمر تا دیوار')
+  await button(page, 'مشت عبور می‌کند').tap()
+  expect(await title(page)).not.toBe('فاصله گودی کمر تا دیوار')
+  expect(await page.evaluate(() => ops.state.cxT!.raw)).toEqual({ T_LUMB: 2 })
 })
 
 test('everybody can use the screens', async () => {

@@ -56,16 +56,15 @@ export function valueText({ unit, unitFa, options }: Valued, measured?: number |
 
 const RATING_WORDS = PAIN_WORDS.map((word, i) => `${number(i)} — ${word}`)
 
-function stopwatch({ run }: TestState, id: TestId, measured: number | null | undefined): Child {
-  const runs = run?.key === id
+/** Measures how long something is held, or runs down while something is counted. */
+function clock({ run }: TestState, { id, seconds }: TestSpec, measured: number | null | undefined): Child {
+  const start = act('cxTRunTimer', id)
+  const begin = { label: seconds ? `شروع ${number(seconds)} ثانیه` : 'شروع زمان', action: start }
+  const stop = { label: 'خراب‌شدن فرم / توقف', action: act('cxTStopTimer'), main: true }
   return testClock({
     programme: cx(),
-    left: runs ? run.left : (measured ?? 0),
-    buttons: [
-      runs
-        ? { label: 'خراب‌شدن فرم / توقف', action: act('cxTStopTimer'), main: true }
-        : { label: 'شروع زمان', action: act('cxTRunTimer', id) },
-    ],
+    left: run?.left ?? seconds ?? measured ?? 0,
+    buttons: [run ? (seconds ? { label: 'تکرار', action: start } : stop) : begin],
   })
 }
 
@@ -80,14 +79,14 @@ function entry(test: TestState, spec: TestSpec): Child {
           [0, 'خیر'],
         ] as const)
       : options
-  if (choices)
-    return choiceChips(
-      choices.map(([option, label]) => ({
-        label,
-        on: measured === option,
-        action: act('cxTSet', id, option),
-      })),
-    )
+  if (choices) {
+    const chips = choices.map(([option, label]) => ({
+      label,
+      on: measured === option,
+      action: act('cxTSet', id, option),
+    }))
+    return html`<div class="cx-choice">${choiceChips(chips)}</div>`
+  }
   if (unit === 'nrs')
     return html`
       <section class="p2-card">
@@ -103,7 +102,7 @@ function entry(test: TestState, spec: TestSpec): Child {
         })}
       </section>`
   return [
-    unit === 'sec' && stopwatch(test, id, measured),
+    (unit === 'sec' || spec.seconds) && clock(test, spec, measured),
     stepField({
       id: 'cxTValue',
       label: fa,
@@ -252,9 +251,12 @@ install({
   },
 
   cxTRunTimer(id) {
-    const { max } = TESTS[id]
-    startTestClock(cx(), { key: id, seconds: null, ...(max === undefined ? {} : { cap: max }) }, () => {
-      ops.cxTStopTimer()
+    const { max, seconds = null } = TESTS[id]
+    startTestClock(cx(), { key: id, seconds, ...(max === undefined ? {} : { cap: max }) }, () => {
+      if (seconds) {
+        open().run = null
+        ops.render()
+      } else ops.cxTStopTimer()
       // Somebody with closed eyes does not see that it is over.
       ops.cxBeep()
       ops.cxSpeak('تمام')
