@@ -5,6 +5,7 @@ import type { Markup } from '../../lib/html.ts'
 import { field, type Glue, own, type ShellGlue } from './glue.ts'
 import { silence } from './media/speech.ts'
 import { PROGRAMME_KEYS, type Programme } from './programme.ts'
+import { closedBy } from './record/entry.ts'
 import { RUNTIMES, stopTimers } from './timers.ts'
 
 /** Screens that every programme has, by the end of their ids, and what draws them. */
@@ -21,6 +22,9 @@ const SCREENS = {
   level: 'LevelIntro',
   unlock: 'UnlockScreen',
 } as const satisfies Record<string, keyof Glue>
+
+/** What only somebody sees who may train now. */
+const TRAINING: readonly string[] = ['home', 'day', 'play', 'test', 'level', 'unlock']
 
 /** Way through the screens of a programme, and what ends when one of them is left. */
 export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
@@ -42,6 +46,12 @@ export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
     },
 
     RenderScreen(): Markup {
+      const closed = closedBy(programme)
+      // Another tab or device may have closed the programme while this page stood at its month or in a session.
+      if (closed && TRAINING.includes(state.screen.slice(key.length + 1))) {
+        own(programme, 'Clear')()
+        state.screen = `${key}-${closed}`
+      }
       const screen = state.screen.slice(key.length + 1)
       if (screen === 'intake') return own(programme, 'Intake')()
       if (screen === 'past') return ops.lvPastScreen(key)

@@ -8,13 +8,17 @@ import { readAnew } from './record.ts'
 
 const ENTRIES = { tp: 'enterTP', gy: 'enterGym', cx: 'enterCX', ab: 'enterAB' } as const
 
-/** Where somebody stands in a programme. Nobody gets round the stop and the safety screen. */
-function screenNow(programme: Programme): 'welcome' | 'stop' | 'safety' | 'home' {
+/** The screen that has to be answered before anybody trains; null when the way is free. */
+export function closedBy(programme: Programme): 'stop' | 'safety' | null {
   const record = own(programme, 'Prog')()
-  if (!record) return 'welcome'
+  if (!record) return null
   if (record.stopped) return 'stop'
-  return programme.engine.isLocked(record) ? 'safety' : 'home'
+  return programme.engine.isLocked(record) || programme.safety.unfit(record) ? 'safety' : null
 }
+
+/** Where somebody stands in a programme. Nobody gets round the stop and the safety screen. */
+const screenNow = (programme: Programme) =>
+  own(programme, 'Prog')() ? (closedBy(programme) ?? 'home') : 'welcome'
 
 /** Shows the programme where somebody stands in it now. */
 export const goWhereOneStands = (programme: Programme): void => goTo(programme, screenNow(programme))
