@@ -1,7 +1,7 @@
 import { ops } from '../../../frame/ops.ts'
 import { storageFailure } from '../../../frame/storage-notice.ts'
 import { field, type Glue, goTo, keep, own } from '../glue.ts'
-import { programmePage } from '../page.ts'
+import { hero, programmePage } from '../page.ts'
 import type { Player, Programme } from '../programme.ts'
 
 /** Whole seconds since a session began. */
@@ -14,9 +14,11 @@ export const formGlue = (programme: Programme): Partial<Glue> => ({
     const player = field(programme, 'Play')
     if (!player) return own(programme, 'Home')()
     const { form, key } = programme
+    const questions = form.parts(player)
     return programmePage(programme, {
       title: form.title?.(player) ?? 'جلسه به پایان رسید. ارزیابی شما چیست؟',
-      body: [form.parts(player), ops.peFinishBtn(`${key}SavePost`)],
+      hero: questions.length ? null : hero(programme.name),
+      body: [questions, ops.peFinishBtn(`${key}SavePost`)],
     })
   },
 
