@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { Ops } from '../../../frame/ops.ts'
 import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
-import { accessibilityFaults } from '../../../testing/accessibility.ts'
+import { accessibilityFaults, cutOffTexts } from '../../../testing/accessibility.ts'
 import { openApp, stored } from '../../../testing/app.ts'
 import { OMID, profileRecord, SARA } from '../../../testing/records.ts'
 import type { CorrectiveIntake } from '../engine/intake.ts'
@@ -172,6 +172,8 @@ test('nobody with a warning sign gets to the exercises before a doctor has agree
   await button(page, 'تأیید').tap()
   const ways: (() => void)[] = [
     () => ops.enterCX!(),
+    () => ops.cxGo!('cx-home'),
+    () => ops.cxStartPlay(2),
     () => ops.u2OpenRecords('cx'),
     // Somebody who felt unwell confirms to be well again, and no more than that.
     () => ops.cxGo!('cx-stop'),
@@ -197,7 +199,7 @@ test('a child trains with a consenting parent beside it, after a specialist has 
     await button(page, 'ادامه').tap()
     await page.getByText(missing[i]!).waitFor()
     await button(page, 'تأیید').tap()
-    await page.locator(`#${box}`).check()
+    await page.locator(`#${box}:focus`).check()
   }
   await button(page, 'ادامه').tap()
   expect(await page.getByText('یادآوری ارجاع').isVisible()).toBe(true)
@@ -226,29 +228,45 @@ test('a test of balance ends by itself for closed eyes, and a choice leads on', 
   expect(await page.evaluate(() => ops.state.cxT!.raw)).toEqual({ T_LUMB: 2 })
 })
 
-test('everybody can use the screens', async () => {
+test.each(['100%', '200%'])('everybody can use the screens, with type at %s', async size => {
   const { page } = await afterIntake({
     cats: ['LL', 'LB'],
     health: { cauda: true, radiate: true },
     floor: true,
   })
   await page.clock.resume()
-  const screens: [string, () => void][] = [
-    ['safety', () => ops.render()],
-    ['month', () => ops.cxGo!('cx-home')],
-    ['first test', () => ops.cxOpenDay(1)],
-    ['choice', () => ops.cxTestStep(1)],
-    ['stopwatch', () => ops.cxTestStep(1)],
-    ['rating', () => ops.cxTestStep(1)],
-    ['day', () => ops.cxOpenDay(2)],
-    ['short session', () => ops.cxOpenDay(3)],
-    ['exercise', () => ops.cxStartPlay(2)],
-    ['form', () => Object.assign(ops.state.cxPlay!.ans, { painOpen: true }) && ops.cxGo!('cx-post')],
-    ['records', () => ops.cxGo!('cx-records')],
-    ['stop', () => ops.cxGo!('cx-stop')],
-  ]
-  for (const [name, open] of screens) {
-    await page.evaluate(open)
-    expect(await accessibilityFaults(page), name).toEqual([])
+  await page.setViewportSize({ width: 360, height: 640 })
+  await page.evaluate(value => {
+    document.documentElement.style.fontSize = value
+  }, size)
+  const screens: Record<string, () => void> = {
+    safety: () => ops.render(),
+    home() {
+      Object.assign(ops.cxProg()!.safety, { cleared: true })
+      ops.cxSaveProg()
+      ops.cxGo!('cx-home')
+    },
+    'test, first page': () => ops.cxOpenDay(1),
+    'test, choice': () => ops.cxTestStep(1),
+    'test, stopwatch': () => ops.cxTestStep(1),
+    'test, rating': () => ops.cxTestStep(1),
+    day: () => ops.cxOpenDay(2),
+    'day, short session': () => ops.cxOpenDay(3),
+    play: () => ops.cxStartPlay(2),
+    'play, running': () => ops.cxBegin(),
+    post() {
+      Object.assign(ops.state.cxPlay!.ans, { painOpen: true })
+      ops.cxGo!('cx-post')
+    },
+    records: () => ops.cxGo!('cx-records'),
+    stop: () => ops.cxGo!('cx-stop'),
   }
+  const faults: Record<string, string[]> = {}
+  for (const [name, open] of Object.entries(screens)) {
+    await page.evaluate(open)
+    expect(await page.evaluate(() => ops.state.screen)).toBe(`cx-${name.split(',')[0]}`)
+    const found = [...(await cutOffTexts(page)), ...(await accessibilityFaults(page))]
+    if (found.length) faults[name] = found
+  }
+  expect(faults).toEqual({})
 })

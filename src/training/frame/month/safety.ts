@@ -30,13 +30,16 @@ export function redrawSafety(): void {
   for (const id of ticked) (document.getElementById(id) as HTMLInputElement).checked = true
 }
 
-/** What still keeps the programme closed; the boxes on the screen come first. */
-function missing(programme: Programme, record: ProgrammeRecord): string {
+/** Tells what still keeps the programme closed, and leads to its box; those on the screen come first. */
+function tellMissing(programme: Programme, record: ProgrammeRecord): void {
   const { ticks } = programme.safety
   const safety = record.safety as Record<string, unknown>
   const open = ticks.filter(({ sets }) => !safety[sets])
   const first = open.find(({ id }) => boxOf(programme, id)) ?? open[0]
-  return first?.missing ?? ''
+  if (!first) return
+  // The box may lie below the fold. It gets the focus back when the word is read.
+  boxOf(programme, first.id)?.focus()
+  alert(first.missing)
 }
 
 export const safetyGlue = (programme: Programme): Partial<Glue> => ({
@@ -69,7 +72,7 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
       return
     }
     if (safety.savesTicks) own(programme, 'SaveProg')()
-    if (engine.isLocked({ ...record, stopped: false })) return alert(missing(programme, record))
+    if (engine.isLocked({ ...record, stopped: false })) return tellMissing(programme, record)
     record.stopped = false
     safety.confirmed?.(record)
     if (!own(programme, 'SaveProg')()) storageFailure()
