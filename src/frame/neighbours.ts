@@ -7,7 +7,6 @@ import type { Report } from '../report/collection.ts'
  */
 declare module './ops.ts' {
   interface Ops {
-    ZeluSupport?: { unread(): number; open(): void }
     ZeluNotify?: { unread(): number }
     /** The guide that helps with installing the app. */
     ZeluInstall?: { available(): boolean; open(): void }

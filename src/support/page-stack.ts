@@ -35,10 +35,10 @@ const stack: OpenPage[] = []
 const frame = ({ title, sub, cls = '' }: PageOptions) => html`
   <div class="zlx-page ${cls}" role="dialog" aria-modal="true" aria-label="${title}" tabindex="-1">
     <div class="zlx-column">
-      <header class="zlx-head">
+      <div class="zlx-head">
         <button type="button" class="u2-round">${backIcon}<span class="visually-hidden">بازگشت</span></button>
         <div><h1>${title}</h1>${sub && html`<p>${sub}</p>`}</div>
-      </header>
+      </div>
       <div class="zlx-body"></div>
     </div>
   </div>`

@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest'
+import { KEYS } from '../../frame/stored-keys.ts'
+import { accessibilityFaults } from '../../testing/accessibility.ts'
+import { openApp, stored } from '../../testing/app.ts'
+import { PHONE } from '../../testing/device.ts'
+
+const MESSAGE = '/api/support/message'
+
+test('a question goes from the assistant to a person, and the answer is announced', async () => {
+  const { page, server } = await openApp()
+  await page.evaluate(() => window.ops.sectionsReady)
+  const openChat = async () => {
+    await page.getByRole('button', { name: 'تنظیمات و پشتیبانی' }).tap()
+    await page.getByRole('button', { name: 'گفت‌وگو با پشتیبانی' }).tap()
+  }
+  const box = page.getByRole('textbox', { name: 'پیام' })
+  const say = async (text: string) => {
+    await box.fill(text)
+    await box.press('Enter')
+  }
+  const last = page.locator('.zls-bubble').last()
+
+  await openChat()
+  expect(await page.locator('.zls-suggest button').count()).toBe(4)
+  await say('؟!')
+  expect(await last.getByRole('button').count(), 'three questions to choose from').toBe(3)
+  await last.getByRole('button').first().tap()
+  expect(await last.innerText()).toContain('۰ بخش از ۵ بخش')
+  expect(await accessibilityFaults(page)).toEqual([])
+  await last.getByRole('button', { name: 'رفتن به استعدادیابی' }).tap()
+  await page.locator('.u2-plate').waitFor()
+  expect(await page.locator('.zlx-page').count()).toBe(0)
+
+  await openChat()
+  expect(await page.locator('.zls-suggest button').count()).toBe(0)
+  await page.getByRole('button', { name: 'نیاز به صحبت با کارشناس' }).tap()
+  await server.rule({ method: 'POST', path: MESSAGE, status: 429, delay: 300, times: 1 })
+  await say('a1@b.ir')
+  await box.fill('و بعد')
+  await page.getByText('تعداد پیام‌ها بیش از حد مجاز است').waitFor()
+  expect(await box.inputValue(), 'comes back before what was typed since').toBe('a1@b.ir و بعد')
+  await box.press('Enter')
+  await page.getByText('پیام شما دریافت شد').waitFor()
+  const [, sent] = await server.requests(MESSAGE)
+  expect(sent!.body).toMatchObject({
+    text: 'a1@b.ir و بعد',
+    context: { lang: 'fa', screen: 'ty-hub', platform: 'browser', done: '-', app_version: '1.0.0' },
+    transcript: [{ sender: 'bot' }, { body: '؟!' }, { sender: 'bot' }, { sender: 'user' }, { sender: 'bot' }],
+  })
+
+  // An answer that comes while the chat is closed shows on the settings button, until it has been read.
+  await page.evaluate(() => window.ops.ZeluPage.closeAll())
+  await server.ask('POST', '/_local/staff', { phone: PHONE, body: 'پاسخ' })
+  await page.evaluate(() => window.ops.ZeluSupport!.check())
+  const dot = page.locator('.u2-set-dot')
+  expect(await dot.isVisible()).toBe(true)
+  await page.getByRole('button', { name: 'تنظیمات و پشتیبانی' }).tap()
+  const support = page.getByRole('button', { name: 'گفت‌وگو با پشتیبانی' })
+  expect(await support.innerText()).toMatch(/پاسخ تازه دارید\s+۱/)
+  await support.tap()
+  await page.locator('.zls-bubble.staff').waitFor()
+  await expect.poll(() => dot.isVisible()).toBe(false)
+})
+
+test('a message that fails after the chat was closed waits in its box', async () => {
+  const { page, server } = await openApp({
+    records: { [KEYS.support]: { phone: PHONE, msgs: [], lastId: 0, mode: 'human', unread: 0 } },
+  })
+  await page.evaluate(() => window.ops.sectionsReady)
+  const open = () => page.evaluate(() => window.ops.ZeluSupport!.open())
+  const box = page.getByRole('textbox', { name: 'پیام' })
+  await open()
+  await server.rule({ method: 'POST', path: MESSAGE, status: 500, delay: 300, times: 1 })
+  await box.fill('الف')
+  await box.press('Enter')
+  await page.evaluate(() => window.ops.ZeluPage.closeAll())
+  await expect.poll(async () => (await stored(page, KEYS.support)).draft).toBe('الف')
+  await open()
+  expect(await box.inputValue()).toBe('الف')
+})
