@@ -94,6 +94,10 @@ const modeBar = (human: boolean): Markup =>
 
 const PLACEHOLDERS = { bot: 'پرسش خود را بنویسید…', human: 'پیام خود را برای کارشناس بنویسید…' }
 
+function toEnd(list: Element): void {
+  list.scrollTop = list.scrollHeight
+}
+
 /** Only bubbles that have changed are drawn, so that screen readers read out no more than those. */
 function drawBubbles({ body, drawn }: OpenChat, messages: readonly SupportMessage[]): void {
   const list = body.querySelector('.zls-list')!
@@ -103,7 +107,7 @@ function drawBubbles({ body, drawn }: OpenChat, messages: readonly SupportMessag
   while (list.children.length > keep) list.lastElementChild!.remove()
   list.insertAdjacentHTML('beforeend', bubbles.slice(keep).join(''))
   drawn.splice(keep, drawn.length, ...bubbles.slice(keep))
-  list.scrollTop = list.scrollHeight
+  toEnd(list)
 }
 
 function draw(): void {
@@ -215,6 +219,8 @@ const page = () => html`
   </form>`
 
 function wire(body: HTMLElement): void {
+  // The keyboard that opens takes its room from the conversation.
+  new ResizeObserver(([list]) => toEnd(list!.target)).observe(body.querySelector('.zls-list')!)
   body.querySelector('form')!.addEventListener('submit', event => {
     event.preventDefault()
     submit()

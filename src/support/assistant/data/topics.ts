@@ -432,9 +432,9 @@ export const TOPICS: readonly SupportTopic[] = [
       'متابعة الاختبار',
     ],
     a: {
-      fa: 'آنچه انجام داده‌اید ذخیره است. همان بخش را دوباره باز کنید تا ادامه یابد. فقط آزمونی که وسط اجرا قطع شده باشد، از ابتدا شروع می‌شود.',
-      en: 'What you have finished is saved. Open the same section again to go on. Only a test that was cut off in the middle of its run starts again.',
-      ar: 'ما أنجزته محفوظ. افتح القسم نفسه مرة أخرى لتتابع. فقط الاختبار الذي انقطع أثناء تنفيذه يبدأ من جديد.',
+      fa: 'آنچه انجام داده‌اید ذخیره است. همان بخش را دوباره باز کنید تا ادامه یابد. فقط هوش حرکتی و آزمونی که وسط اجرا قطع شده باشد، از ابتدا شروع می‌شود.',
+      en: 'What you have finished is saved. Open the same section again to go on. Only Movement Intelligence and a test that was cut off in the middle of its run start again.',
+      ar: 'ما أنجزته محفوظ. افتح القسم نفسه مرة أخرى لتتابع. فقط الذكاء الحركي والاختبار الذي انقطع أثناء تنفيذه يبدآن من جديد.',
     },
     go: shortcut('u2GoTalentHub()'),
     dyn: 'progress',
