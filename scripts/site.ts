@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { cp, mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { cp, mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
 import * as esbuild from 'esbuild'
 import { fillReport } from '../src/cognitive/research-report/engine-tables.ts'
@@ -8,6 +8,8 @@ import { fillReport } from '../src/cognitive/research-report/engine-tables.ts'
 const EARLY = ['early', 'splash', 'splash-held']
 /** Scripts that run beside a page, in a worker. */
 const WORKERS = ['landmark-worker']
+/** Serves the app without a network. It must keep its address: the browser looks there for a newer one. */
+const OFFLINE_WORKER = 'sw'
 /** One module script (and its style sheet) a page; what they share is split off by the bundler. */
 const PAGES = ['main', 'cognitive', 'psychological', 'cog-norm-builder', 'cognitive-report']
 
@@ -37,15 +39,28 @@ const shared = {
 
 const version = (content: string | Buffer) => createHash('sha256').update(content).digest('hex').slice(0, 8)
 
+/** Writes a script or style sheet with its version at the end, by which the offline worker knows it, and gives its address. */
+async function writeVersion(folder: string, name: string, text: string, v = version(text)): Promise<string> {
+  await writeFile(join(folder, name), `${text.trimEnd()}\n/*v=${v}*/\n`)
+  return `${name}?v=${v}`
+}
+
+/** What a page has to know of a script or style sheet. */
+interface BuiltFile {
+  address: string
+  /** Addresses of the scripts that it cannot start without. */
+  needed: string[]
+  /** Addresses of those that it loads later. */
+  later: string[]
+}
+
 /**
  * The bundler puts the content hash into the file names. Here every file gets a lasting name, and its address a
- * `v` with the hash, so that the offline worker can replace an old version of a file by the new one. Gives, for
- * every script, the addresses of the scripts that it cannot start without.
+ * `v` with the hash, so that the offline worker can replace an old version of a file by the new one.
  */
-async function giveLastingNames(folder: string, meta: esbuild.Metafile): Promise<Map<string, string[]>> {
-  const lasting = new Map<string, { name: string; address: string }>()
-  let nameless = 0
-  for (const path of Object.keys(meta.outputs).sort()) {
+async function giveLastingNames(folder: string, meta: esbuild.Metafile): Promise<Map<string, BuiltFile>> {
+  const lasting = new Map<string, { name: string; v: string; address: string }>()
+  for (const [path, { inputs }] of Object.entries(meta.outputs)) {
     const [file, name, hash, ending] = /([^/]+)-([A-Z0-9]{8})\.(js|css)$/.exec(path) ?? []
     if (!file) continue
     if (ending === 'css' && !PAGES.includes(name!)) {
@@ -53,40 +68,58 @@ async function giveLastingNames(folder: string, meta: esbuild.Metafile): Promise
       await rm(join(folder, file))
       continue
     }
-    const newName = `${name === 'chunk' ? `shared-${++nameless}` : name}.${ending}`
-    lasting.set(file, { name: newName, address: `${newName}?v=${version(hash!)}` })
+    // Named after the modules in it, a shared script keeps its name while others change.
+    const newName = `${name === 'chunk' ? `shared-${version(Object.keys(inputs).join())}` : name}.${ending}`
+    if ([...lasting.values()].some(other => other.name === newName)) throw new Error(`two files ${newName}`)
+    const v = version(hash!)
+    lasting.set(file, { name: newName, v, address: `${newName}?v=${v}` })
   }
-  for (const [file, { name }] of lasting) {
+  for (const [file, { name, v }] of lasting) {
     let text = await readFile(join(folder, file), 'utf8')
     for (const [other, { address }] of lasting) text = text.replaceAll(other, address)
-    await writeFile(join(folder, file), text)
-    await rename(join(folder, file), join(folder, name))
+    await rm(join(folder, file))
+    await writeVersion(folder, name, text, v)
   }
-  return new Map(
-    Object.entries(meta.outputs).flatMap(([path, { imports }]) => {
-      const script = lasting.get(basename(path))
-      const needed = imports.filter(({ kind }) => kind === 'import-statement')
-      return script
-        ? [[script.name, needed.map(({ path: other }) => lasting.get(basename(other))!.address)]]
-        : []
-    }),
-  )
+
+  const imports = (path: string, kind: string) =>
+    (meta.outputs[path]?.imports ?? []).filter(found => found.kind === kind).map(found => found.path)
+  /** The scripts, with all that they cannot start without. */
+  const whole = (paths: string[], found = new Set<string>()): Set<string> => {
+    for (const path of paths) if (!found.has(path)) whole(imports(path, 'import-statement'), found.add(path))
+    return found
+  }
+  const addressOf = (path: string) => lasting.get(basename(path))!.address
+  const files = new Map<string, BuiltFile>()
+  for (const path of Object.keys(meta.outputs)) {
+    const script = lasting.get(basename(path))
+    if (!script) continue
+    const needed = whole(imports(path, 'import-statement'))
+    const later = [...whole(imports(path, 'dynamic-import'))].filter(next => !needed.has(next))
+    files.set(script.name, {
+      address: script.address,
+      needed: [...needed].map(addressOf),
+      later: later.map(addressOf),
+    })
+  }
+  return files
 }
 
 /** A page document with its policy, and the version of every script and style sheet that it names. */
-async function writePage(page: string, folder: string, needed: Map<string, string[]>): Promise<void> {
+async function writePage(page: string, folder: string, files: Map<string, BuiltFile>): Promise<void> {
   let text = await readFile(join('pages', page), 'utf8')
   text = text.replace(/ *<!-- head -->\n/, await readFile('pages/parts/head.html', 'utf8'))
   text = fillReport(text)
   text = text.replace('<!-- policy -->', `<meta http-equiv="Content-Security-Policy" content="${POLICY}">`)
-  for (const [whole, attribute, file] of text.matchAll(/(src|href)="([\w-]+\.(?:js|css))"/g)) {
-    const content = await readFile(join(folder, file!))
-    text = text.replace(whole, `${attribute}="${file}?v=${version(content)}"`)
-    // Without this the browser learns of the shared scripts only after the first one has arrived.
-    const early = (needed.get(file!) ?? []).map(
-      address => `    <link rel="modulepreload" href="${address}">\n`,
-    )
-    text = text.replace('  </head>', `${early.join('')}  </head>`)
+  for (const [whole, attribute, name] of text.matchAll(/(src|href)="([\w-]+\.(?:js|css))"/g)) {
+    const { address, needed, later } = files.get(name!)!
+    text = text.replace(whole, `${attribute}="${address}"`)
+    const links = [
+      // Without this the browser learns of the shared scripts only after the first one has arrived.
+      ...needed.map(next => `    <link rel="modulepreload" href="${next}">\n`),
+      // Browsers pass over this one: it tells the offline worker what else the page will need.
+      ...later.map(next => `    <link rel="offline" href="${next}">\n`),
+    ]
+    text = text.replace('  </head>', `${links.join('')}  </head>`)
   }
   await writeFile(join(folder, page), text)
 }
@@ -116,10 +149,16 @@ export async function buildSite(folder: string): Promise<void> {
   await mkdir(folder, { recursive: true })
   await esbuild.build({
     ...shared,
-    entryPoints: [...EARLY, ...WORKERS].map(name => `src/pages/${name}.ts`),
+    entryPoints: [...EARLY, ...WORKERS, OFFLINE_WORKER].map(name => `src/pages/${name}.ts`),
     outdir: folder,
     format: 'iife',
   })
+  const files = new Map<string, BuiltFile>()
+  for (const name of [...EARLY, ...WORKERS]) {
+    const file = `${name}.js`
+    const address = await writeVersion(folder, file, await readFile(join(folder, file), 'utf8'))
+    files.set(file, { address, needed: [], later: [] })
+  }
   const { metafile } = await esbuild.build({
     ...shared,
     entryPoints: PAGES.map(name => `src/pages/${name}.ts`),
@@ -129,8 +168,9 @@ export async function buildSite(folder: string): Promise<void> {
     entryNames: '[name]-[hash]',
     chunkNames: '[name]-[hash]',
     metafile: true,
+    define: { LANDMARK_WORKER: JSON.stringify(files.get('landmark-worker.js')!.address) },
   })
-  const needed = await giveLastingNames(folder, metafile)
+  for (const [name, file] of await giveLastingNames(folder, metafile)) files.set(name, file)
   await copyAssets(folder)
-  for (const page of await readdir('pages')) if (page.endsWith('.html')) await writePage(page, folder, needed)
+  for (const page of await readdir('pages')) if (page.endsWith('.html')) await writePage(page, folder, files)
 }

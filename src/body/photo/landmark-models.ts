@@ -12,8 +12,11 @@ interface Session {
   end(): void
 }
 
+/** Address of the worker's script with its version; the build fills it in. */
+declare const LANDMARK_WORKER: string
+
 function inWorker(): Session {
-  const worker = new Worker('landmark-worker.js')
+  const worker = new Worker(LANDMARK_WORKER)
   return {
     ask: request =>
       new Promise((done, fail) => {

@@ -1,0 +1,4 @@
+// The offline worker of all pages.
+import { startWorker } from '../support/offline/worker.ts'
+
+startWorker()

@@ -1,0 +1,159 @@
+import { routeOf } from './routing.ts'
+import { worker } from './worker-events.ts'
+
+/**
+ * The app's files in the worker's cache. A page is only stored together with every script and style sheet that it
+ * names, and these stay until no stored page names them any more. So whatever happens in the middle of a release (the
+ * line breaks, the disk is full, the person leaves), the phone holds either the whole old app or the whole new one.
+ */
+
+export const SITE_CACHE = 'zelu-v1'
+
+/** The pages of the app, beside the worker. The first one stands in for a page that is not stored. */
+const PAGES = ['vorelin-fa_v7', 'cognitive', 'psychological']
+
+/** How long a page may take to arrive before the stored one is shown. */
+const PATIENCE_MS = 6000
+
+const here = (address: string) => new URL(address, worker.location.href)
+export const MAIN_PAGE = here(PAGES[0]!).href
+const site = () => caches.open(SITE_CACHE)
+const versionOf = (address: string) => new URL(address).searchParams.get('v')
+
+/** A page has one address, with or without its ending and whatever it is asked. */
+function pageAddress(address: string): string {
+  const { origin, pathname } = new URL(address)
+  const path = pathname.replace(/\.html$/i, '')
+  return path === here('./').pathname ? MAIN_PAGE : origin + path
+}
+
+/** An answer that came over a redirect must not answer the opening of a page, so it is packed anew. */
+const plain = ({ body, headers }: Response) => new Response(body, { headers })
+
+/** Stores an answer; false when it is none of the app's own or the disk is full. */
+async function put(address: string, answer: Response): Promise<boolean> {
+  if (answer.status !== 200 || answer.type !== 'basic') return false
+  try {
+    await (await site()).put(address, answer.redirected ? plain(answer) : answer)
+    return true
+  } catch {
+    return false
+  }
+}
+
+/**
+ * Fetches a file as the page that asks for it needs it. The build ends every script and style sheet with its version:
+ * when the server has another one by now, it belongs to another release, and both together would break.
+ */
+async function fetchOfRelease(address: string): Promise<Response | null> {
+  const version = versionOf(address)
+  if (!version) return fetch(address, { cache: 'no-cache' })
+  // The browser may have kept a wrong one, under an address that it never asks for again.
+  for (const cache of ['default', 'reload'] as const) {
+    const answer = await fetch(address, { cache })
+    if (!answer.ok) return answer
+    const [, found]: (string | undefined)[] = /\/\*v=(\w+)\*\/\s*$/.exec(await answer.clone().text()) ?? []
+    if (!found || found === version) return answer
+  }
+  return null
+}
+
+/** A script, style sheet or picture: from the cache, or else from the network and then kept. */
+export async function asset({ url }: Request, later: (work: Promise<unknown>) => void): Promise<Response> {
+  const stored = await (await site()).match(url)
+  if (!stored) {
+    const answer = await fetchOfRelease(url)
+    // The page then says that something is missing, and starts anew when the person tries again.
+    if (!answer) return Response.error()
+    later(put(url, answer.clone()))
+    return answer
+  }
+  // Without a version nobody can tell whether it is still the same.
+  if (!versionOf(url)) {
+    const refresh = async () => put(url, await fetch(url, { cache: 'no-cache' }))
+    later(refresh().catch(() => {}))
+  }
+  return stored
+}
+
+const storedPage = async (address: string) => (await site()).match(pageAddress(address))
+
+/** A page: from the network, or the stored one when there is no network or it takes too long. */
+export async function page(request: Request, later: (work: Promise<unknown>) => void): Promise<Response> {
+  const fresh = fetch(request)
+  const patience = new Promise<null>(done => setTimeout(done, PATIENCE_MS, null))
+  const inTime = await Promise.race([fresh.catch(() => null), patience])
+  if (inTime) {
+    if (mayKeep(request.url, inTime)) later(put(pageAddress(request.url), inTime.clone()))
+    return inTime
+  }
+  const stored = await storedPage(request.url)
+  if (stored) return stored
+  try {
+    // A slow answer is better than none.
+    return await fresh
+  } catch (error) {
+    const main = await storedPage(MAIN_PAGE)
+    if (main) return main
+    throw error
+  }
+}
+
+/** The app's own pages are stored with their files, in `warm`; any other page as it is, unless it forbids that. */
+const mayKeep = (address: string, answer: Response) =>
+  !PAGES.some(name => here(name).href === pageAddress(address)) &&
+  !answer.headers.get('Cache-Control')?.includes('no-store')
+
+/** The scripts and style sheets that a page names, those that it loads later included. */
+const filesOf = (text: string): string[] =>
+  [...text.matchAll(/<(?:script|link)\b[^>]*?\s(?:src|href)="([^"#?]+\.(?:js|css)(?:\?[^"#]*)?)"/gi)]
+    .map(([, address]) => here(address!.replaceAll('&amp;', '&')).href)
+    .filter(address => address.startsWith(worker.location.origin))
+
+/** Fetches and stores a file unless it is there already; false when it cannot be had. */
+async function grab(address: string): Promise<boolean> {
+  try {
+    if (await (await site()).match(address)) return true
+    const answer = await fetchOfRelease(address)
+    return answer !== null && (await put(address, answer))
+  } catch {
+    return false
+  }
+}
+
+/** Stores a page as the server has it now, once all of its files are there. */
+async function keepPage(name: string): Promise<boolean> {
+  const address = here(name).href
+  const answer = await fetch(address, { cache: 'no-cache' }).catch(() => null)
+  if (!answer?.ok) return false
+  for (const file of filesOf(await answer.clone().text())) if (!(await grab(file))) return false
+  return put(address, answer)
+}
+
+/** Removes the scripts and style sheets of releases that no stored page belongs to any more. */
+async function dropOldFiles(): Promise<void> {
+  const cache = await site()
+  const addresses = (await cache.keys()).map(({ url }) => url)
+  const needed = new Set<string>()
+  for (const address of addresses) {
+    const answer = await cache.match(address)
+    if (answer?.headers.get('Content-Type')?.startsWith('text/html'))
+      for (const file of filesOf(await answer.text())) needed.add(file)
+  }
+  for (const address of addresses) if (versionOf(address) && !needed.has(address)) await cache.delete(address)
+}
+
+let warming: Promise<void> = Promise.resolve()
+
+/** Stores what the app needs without a network: what the page has used, and all pages with their files. */
+export function warm(addresses: string[]): Promise<void> {
+  warming = warming.then(async () => {
+    for (const address of addresses)
+      if (routeOf(new Request(here(address)), worker.location) === 'asset') await grab(address)
+    let whole = true
+    for (const name of PAGES) whole = (await keepPage(name)) && whole
+    // What has arrived of a page that is not whole yet waits for the next time.
+    if (whole) await dropOldFiles()
+  })
+  return warming
+}
