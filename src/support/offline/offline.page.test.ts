@@ -99,7 +99,7 @@ test('a release comes whole or not at all', async () => {
   expect(foreign).toBe('nothing')
 
   // The line breaks before everything of the new release is there.
-  await server.rule({ method: 'GET', path: '/psychological.js', status: 503 })
+  await server.rule({ method: 'GET', path: '/psychological.js', status: 503, times: 1 })
   await goTo(app, '/')
   expect(await running(app), 'online, the new release starts at once').toBe(2)
   await expect.poll(async () => (await server.requests('/psychological.js')).length).toBeGreaterThan(1)
@@ -110,7 +110,6 @@ test('a release comes whole or not at all', async () => {
   await page.locator('#app h1').waitFor()
 
   await context.setOffline(false)
-  await server.ask('POST', '/_local/reset')
   await goTo(app, '/')
   const versions = async () => new Set((await stored(app)).flatMap(path => /v=(.)/.exec(path)?.[1] ?? []))
   await expect.poll(versions, { timeout: 60_000 }).toEqual(new Set(['2']))
