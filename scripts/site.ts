@@ -3,6 +3,7 @@ import { cp, mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
 import * as esbuild from 'esbuild'
 import { fillReport } from '../src/cognitive/research-report/engine-tables.ts'
+import { writeBundleList } from './bundle-list.ts'
 
 /** Scripts that run before anything is drawn: small, blocking, each on its own. */
 const EARLY = ['early', 'splash', 'splash-held']
@@ -107,7 +108,11 @@ async function giveLastingNames(folder: string, meta: esbuild.Metafile): Promise
 /** A page document with its policy, and the version of every script and style sheet that it names. */
 async function writePage(page: string, folder: string, files: Map<string, BuiltFile>): Promise<void> {
   let text = await readFile(join('pages', page), 'utf8')
-  text = text.replace(/ *<!-- head -->\n/, await readFile('pages/parts/head.html', 'utf8'))
+  for (const part of ['head', 'settings'])
+    text = text.replace(
+      new RegExp(` *<!-- ${part} -->\\n`),
+      await readFile(`pages/parts/${part}.html`, 'utf8'),
+    )
   text = fillReport(text)
   text = text.replace('<!-- policy -->', `<meta http-equiv="Content-Security-Policy" content="${POLICY}">`)
   for (const [whole, attribute, name] of text.matchAll(/(src|href)="([\w-]+\.(?:js|css))"/g)) {
@@ -172,5 +177,7 @@ export async function buildSite(folder: string): Promise<void> {
   })
   for (const [name, file] of await giveLastingNames(folder, metafile)) files.set(name, file)
   await copyAssets(folder)
+  await cp('pages/zelu.webmanifest', join(folder, 'zelu.webmanifest'))
   for (const page of await readdir('pages')) if (page.endsWith('.html')) await writePage(page, folder, files)
+  await writeBundleList(folder)
 }

@@ -8,8 +8,6 @@ import type { Report } from '../report/collection.ts'
 declare module './ops.ts' {
   interface Ops {
     ZeluNotify?: { unread(): number }
-    /** The guide that helps with installing the app. */
-    ZeluInstall?: { available(): boolean; open(): void }
     /** The guided tour. */
     ZELU_TOUR?: { start(id: string): void }
     /** Cards of the centre for personal assessments. */

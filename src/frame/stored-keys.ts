@@ -45,6 +45,11 @@ export const KEYS = {
   sync: 'zelu_sync_v1',
   device: 'zelu_device_v1',
   syncReload: 'zelu_sync_reload', // per session
+  install: 'zelu_install_v1',
+  visit: 'zelu_visit', // per session
+  reminders: 'zelu_notify_v1',
+  usage: 'zelu_activity_v1',
+  centre: 'zelu_center_v1',
   language: 'zelu_lang',
   next: 'zelu_next_v1',
   support: 'zelu_support_v1',

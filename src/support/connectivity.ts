@@ -22,5 +22,13 @@ export const ZeluNet = {
   toast: (message: string): void => showToast('اتصال اینترنت برقرار نیست', message),
 }
 
+addEventListener('offline', () =>
+  showToast(
+    'اتصال اینترنت قطع شد',
+    'ارزیابی‌ها و تمرین‌ها روی همین دستگاه ادامه دارند. ورود به حساب و پشتیبانی به اینترنت نیاز دارد.',
+  ),
+)
+addEventListener('online', () => showToast('اتصال اینترنت دوباره برقرار شد'))
+
 install({ ZeluNet })
 Object.assign(window, { ZeluNet })
