@@ -62,6 +62,9 @@ function result(last: LevelResult): Markup {
 
 install({
   mindResult() {
-    if (lastTrain) showPage('mind result', { back: act('backToApp'), body: result(lastTrain) })
+    if (!lastTrain) return
+    // Every run has a result of its own, which begins at its top.
+    const { id, attempt } = lastTrain
+    showPage(`mind result ${id} ${attempt.attempt_no}`, { back: act('backToApp'), body: result(lastTrain) })
   },
 })
