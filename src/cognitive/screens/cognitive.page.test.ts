@@ -189,7 +189,7 @@ test('a passed level opens the next one, unless the store refuses to know', asyn
       await page.touchscreen.tap(195, 720)
       await green.waitFor({ state: 'hidden' })
     }
-    await page.locator('.mind-result').waitFor()
+    await page.locator('#app:not([inert]) .mind-result').waitFor()
   }
 
   await page.locator('.mind-toggle').first().tap()
