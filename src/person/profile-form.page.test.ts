@@ -124,4 +124,8 @@ test('the intake of a programme takes the person from the profile and gives chan
   const second = await stored(page, KEYS.profile)
   expect(second).toMatchObject({ birth: { jy: 1390 }, heightKnown: false })
   expect(second).not.toHaveProperty('weightKg')
+
+  const father = { age: 45, sex: 'boy' as const, heightCm: 180, weightKg: 92 }
+  const next = await page.evaluate(answers => ops.progApplyProfile(answers), father)
+  expect(next, 'the answers of the father').toMatchObject({ sex: 'girl', heightCm: null, weightKg: null })
 })

@@ -42,8 +42,13 @@ const changed = (value: number | null | undefined, stored: number | null, least:
 install({
   progApplyProfile(intake) {
     const height = ops.profHeight()
-    intake.age = ops.profAge()?.years ?? null
-    intake.sex = ops.profSex() ?? intake.sex
+    const age = ops.profAge()?.years ?? null
+    const sex = ops.profSex() ?? intake.sex
+    // Answers stored at another age or for the other sex may be another child's, and so may their measures.
+    if (age && intake.age && (intake.age !== age || (intake.sex ?? sex) !== sex))
+      Object.assign(intake, { heightCm: null, weightKg: null })
+    intake.age = age
+    intake.sex = sex
     intake.heightCm = height === null ? intake.heightCm : round(height)
     intake.weightKg = ops.profWeight() ?? intake.weightKg
     intake.birthDraft = ops.birthDraftFromProfile()

@@ -2,6 +2,7 @@ import { ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import type { Json } from '../../../lib/record.ts'
 import { readJson } from '../../../lib/store.ts'
+import { ageFromIso } from '../../../person/birth.ts'
 import type { PersonalIntake } from '../../../person/programme-person.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
 import type { HomeIntake } from '../engine/intake.ts'
@@ -11,11 +12,12 @@ import type { HomeRecord } from '../engine/progress-record.ts'
 /** The answers as they were stored last. */
 export const storedIntake = (): (HomeIntake & Json) | null => readJson(KEYS.homeIntake)
 
-/** What a first intake begins with: everything that the app knows already. */
+/** What a first intake begins with: what the body assessment knows, as far as it was made with the same person. */
 function firstAnswers(): PersonalIntake & Json {
   const body = ops.taLoad()
   return {
-    sex: ops.profSex() ?? (body.sex || null),
+    age: ageFromIso(body.birth?.iso)?.years ?? null,
+    sex: body.sex || null,
     filledBy: null,
     literacy: null,
     heightCm: body.height?.cm ?? null,

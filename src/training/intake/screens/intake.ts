@@ -169,6 +169,8 @@ export const TI = {
   }),
 
   sex: inIntake(({ draft }, sex: Sex) => {
+    // The profile takes this for another person, so the measures go here too.
+    if (draft.sex && draft.sex !== sex) Object.assign(draft, { heightCm: null, weightKg: null })
     draft.sex = sex
     ops.profUpdate({ gender: sex })
     ops.render()
