@@ -36,6 +36,9 @@ export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
       RUNTIMES[key].demo = null
       stopTimers(key)
       silence()
+      // The clock of a test doesn't count on while nobody does it.
+      const test = field(programme, 'T')
+      if (test) test.run = null
     },
 
     Go(screen) {

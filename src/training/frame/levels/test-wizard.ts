@@ -77,7 +77,6 @@ export const testGlue = (programme: Programme): Partial<Glue> => ({
     const test = testOf(programme, own(programme, 'Prog')()!)
     if (by === 1 && programme.test.mayLeave?.(test) === false) return
     own(programme, 'Clear')()
-    test.run = null
     test.step += by
     ops.render()
   },

@@ -87,6 +87,12 @@ async function firstTest(page: Page) {
   await next.tap()
   await page.getByLabel('تعداد').fill('۱۲')
   await next.tap()
+  // A clock that was left alone is not the time of a plank.
+  await button(page, 'شروع').tap()
+  await page.evaluate(() => ops.goHome())
+  await page.clock.runFor(300_000)
+  await page.evaluate(() => ops.enterTP())
+  await button(page, /روز ۱ • آزمون/).tap()
   await button(page, 'شروع').tap()
   await page.clock.runFor(41_900)
   await button(page, /توقف/).tap()
