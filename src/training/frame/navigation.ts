@@ -6,6 +6,7 @@ import { field, type Glue, own, type ShellGlue } from './glue.ts'
 import { silence } from './media/speech.ts'
 import { PROGRAMME_KEYS, type Programme } from './programme.ts'
 import { closedBy } from './record/entry.ts'
+import { isOver } from './session/player-state.ts'
 import { RUNTIMES, stopTimers } from './timers.ts'
 
 /** Screens that every programme has, by the end of their ids, and what draws them. */
@@ -70,7 +71,7 @@ export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
       const screen = state.screen.slice(key.length + 1)
       // Nobody touches the phone during an exercise.
       const player = field(programme, 'Play')
-      const training = screen === 'play' && !!player && player.i < player.steps.length - 1
+      const training = screen === 'play' && !!player && !isOver(player)
       stayAwake(training || screen === 'test')
       if (screen === 'play') own(programme, 'PlayMount')()
       else if (screen === 'test') own(programme, 'TestMount')()

@@ -57,9 +57,9 @@ export interface Player<S extends ProgrammeSession = ProgrammeSession> {
   [more: string]: any
 }
 
-/** Whether nothing but the form at the end is left of a session. */
+/** Whether nothing is left of a session but the last step, which records it. */
 export const isOver = (player: Pick<Player, 'steps' | 'i'> | null | undefined): boolean =>
-  player?.steps[player.i]?.kind === 'post'
+  !!player && player.i === player.steps.length - 1
 
 /** What a start, or a clock at 0, leads to. Without a phase the next step follows. */
 export interface Turn {

@@ -277,6 +277,16 @@ test('a session goes on after a locked phone, a redraw and a Back by mistake', a
     pain: ['shoulder'],
   })
 
+  // A rest day is recorded by the button of its last page, so this waits as well.
+  await page.evaluate(() => {
+    ops.tpStartPlay(3)
+    while (ops.tpCur().kind !== 'restdone') ops.tpNext()
+    ops.goHome()
+    ops.enterTP()
+  })
+  await button(page, 'بازگشت به برنامه').tap()
+  expect((await progress(page)).doneDays[3]).toBe('done')
+
   // The account has brought a newer record: it counts, and nothing writes an older one over it.
   await page.evaluate(key => {
     const newer = JSON.parse(localStorage.getItem(key)!)
