@@ -4,6 +4,7 @@ import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
 import { knownCats } from '../../corrective/engine/intake.ts'
+import { PAIN_WORDS } from '../../frame/session/pain-score.ts'
 import { FOLLOW_UPS } from '../data/follow-ups.ts'
 import { isAnswer } from '../engine/questions.ts'
 import { cxFig } from './drawings.ts'
@@ -66,21 +67,6 @@ export function problemPage(view: View, group: ProblemGroup): Markup {
     primary: goOn('next', key, (here || none) && !nothing),
   })
 }
-
-/** Words for a pain from 0 to 10. */
-const PAIN_WORDS = [
-  'بدون درد',
-  'بسیار کم',
-  'کم',
-  'کم',
-  'متوسط',
-  'متوسط',
-  'زیاد',
-  'زیاد',
-  'بسیار زیاد',
-  'بسیار زیاد',
-  'شدیدترین درد',
-]
 
 export function painPage(view: View, cat: keyof typeof CATS): Markup {
   const { key, draft } = view
