@@ -5,6 +5,7 @@ import { readJson } from '../../../lib/store.ts'
 import { ageFromIso } from '../../../person/birth.ts'
 import type { PersonalIntake } from '../../../person/programme-person.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
+import { madeForAnother } from '../../frame/record/made-for.ts'
 import type { HomeIntake } from '../engine/intake.ts'
 import { placeLevel, recommendLevel } from '../engine/placement.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
@@ -46,7 +47,9 @@ const DEFAULTS = { daysPerWeek: 3, minutes: 'auto', trainingAge: null, fitnessSe
 export const INTAKE: IntakeRules<HomeRecord> = {
   prefill() {
     const stored = storedIntake()
-    return ops.progApplyProfile(stored ? ({ ...DEFAULTS, ...stored } as PersonalIntake) : firstAnswers())
+    return ops.progApplyProfile(
+      stored && !madeForAnother(stored) ? ({ ...DEFAULTS, ...stored } as PersonalIntake) : firstAnswers(),
+    )
   },
 
   event: 'training_bodyweight_intake',

@@ -95,7 +95,7 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
     filledBy: 'self',
   })
   const shared = { trainingAge: 'none', fitnessSelf: 'mid', noJumping: true }
-  expect(await stored(page, KEYS.trainingShared)).toEqual(shared)
+  expect(await stored(page, KEYS.trainingShared)).toMatchObject(shared)
 
   // The gym asks its own items first, and neither history nor jumps.
   await start(page, 'gy')
@@ -134,7 +134,7 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
     trainMode: 'general',
     health: { h_heart: true, h_hernia: false },
   })
-  expect(await stored(page, KEYS.trainingShared)).toEqual({
+  expect(await stored(page, KEYS.trainingShared)).toMatchObject({
     ...shared,
     trainingAge: 'gt2y',
     fitnessSelf: 'good',
@@ -146,6 +146,16 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
   await button(page, 'سابقه و آمادگی ثبت شده است').tap()
   await question(page, 'سابقه تمرین قدرتی منظم شما چقدر است؟')
   expect(await button(page, 'بیش از ۲ سال').getAttribute('aria-pressed')).toBe('true')
+
+  // Her grandchild takes over the phone, but neither her health nor her plan.
+  await page.evaluate(() => {
+    ops.profUpdate({ birth: { jy: 1396, jm: 2, jd: 2, iso: '2017-04-22' } })
+    ops.tpGo!('tp-home')
+  })
+  await button(page, 'این برنامه با سن یا جنسیت دیگری ساخته شده است').tap()
+  await question(page, 'کارت سلامت')
+  expect(await place(page)).toBe('۱ از ۷')
+  expect(await page.evaluate(() => ops.state.tpDraft)).toMatchObject({ trainingAge: null, weightKg: null })
   expect(errors).toEqual([])
 })
 
