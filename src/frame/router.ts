@@ -18,6 +18,13 @@ declare module './ops.ts' {
 
 export const appElement = (): HTMLElement => document.getElementById('app')!
 
+/** Draws the next page of a screen that has several: from its top, and read from its heading. */
+export function drawNextPage(): void {
+  const app = appElement()
+  drawFromHeading(app, () => ops.render())
+  app.scrollTop = 0
+}
+
 /** While the login card covers the app nothing is drawn, so that typing stays quick. */
 export const locked = (): boolean => document.documentElement.classList.contains('zelu-locked')
 

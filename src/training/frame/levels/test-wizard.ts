@@ -1,5 +1,6 @@
 import './test-wizard.css'
 import { ops } from '../../../frame/ops.ts'
+import { drawNextPage } from '../../../frame/router.ts'
 import { storageFailure } from '../../../frame/storage-notice.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'
@@ -78,7 +79,7 @@ export const testGlue = (programme: Programme): Partial<Glue> => ({
     if (by === 1 && programme.test.mayLeave?.(test) === false) return
     own(programme, 'Clear')()
     test.step += by
-    ops.render()
+    drawNextPage()
   },
 
   TestResult() {

@@ -1,4 +1,5 @@
 import { ops } from '../../../frame/ops.ts'
+import { drawNextPage } from '../../../frame/router.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import type { ProgrammeSession } from '../../engine/programme-engine.ts'
 import { field, type Glue, goTo, keep, own } from '../glue.ts'
@@ -38,7 +39,7 @@ export function startSession(
 function arrive(programme: Programme): void {
   const { steps, i } = playerOf(programme)
   if (steps[i]!.kind === 'post' && !programme.form.inPlayer) goTo(programme, 'post')
-  else ops.render()
+  else drawNextPage()
 }
 
 /** Back to the start of the present step, such as after an exercise was replaced. */

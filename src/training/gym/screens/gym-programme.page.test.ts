@@ -82,7 +82,12 @@ test('a strength test, a session with a swap, a failed set and pain, and the day
   await page.getByLabel('تکرار کامل').fill('7.5')
   expect(await main(page).isDisabled(), 'half a repetition').toBe(true)
   await page.getByLabel('تکرار کامل').fill('۵')
+  // On a short phone the page scrolls; the next lift begins at its top all the same.
+  await page.setViewportSize({ width: 360, height: 560 })
+  await page.locator('#app').evaluate(app => app.scrollTo(0, 9999))
   await main(page).tap()
+  expect(await page.locator('#app').evaluate(app => app.scrollTop)).toBe(0)
+  await page.setViewportSize({ width: 390, height: 844 })
   await page.getByLabel('کیلوگرم').fill('60')
   await page.getByLabel('تکرار کامل').fill('5')
   await main(page).tap()

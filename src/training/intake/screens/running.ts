@@ -1,6 +1,4 @@
-import { drawFromHeading } from '../../../frame/keep-focus.ts'
-import { ops } from '../../../frame/ops.ts'
-import { appElement } from '../../../frame/router.ts'
+import { appElement, drawNextPage } from '../../../frame/router.ts'
 import { state } from '../../../frame/state.ts'
 import { field, own } from '../../frame/glue.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
@@ -51,11 +49,9 @@ export function running(key: ProgrammeKey): View | null {
 
 /** Draws the page that the intake has come to. */
 export function turnPage(): void {
-  const app = appElement()
-  drawFromHeading(app, () => ops.render())
-  app.scrollTop = 0
+  drawNextPage()
   // The second half of a double tap must not answer a question that nobody has read.
-  app.firstElementChild?.classList.add('ti-new')
+  appElement().firstElementChild?.classList.add('ti-new')
 }
 
 /** How long an answer is seen as pressed before the next page comes. */
