@@ -12,8 +12,6 @@ declare module './ops.ts' {
     ZELU_TOUR?: { start(id: string): void }
     /** Cards of the centre for personal assessments. */
     ZeluCenter?: { homeTile(): Markup; resultCard(section: string): Markup }
-    /** Writes digits as the display language does. */
-    TarnovelFaDigits?: { toFa(text: string): string }
     /** Keeps count of the reports and plans that people see. */
     ZeluAudienceCapture?: {
       report(report: Report | null): void

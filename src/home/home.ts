@@ -26,7 +26,7 @@ function greeting(): Markup {
   const { name } = state.profile
   if (!name) return html`${U2_TEXT.hello}`
   const [before, after] = U2_TEXT.helloName.split('{name}')
-  return html`${before}<span data-no-i18n>${name}</span>${after}`
+  return html`${before}<span data-no-i18n data-latin>${name}</span>${after}`
 }
 
 interface HalfCard {

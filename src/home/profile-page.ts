@@ -72,7 +72,7 @@ function hero(states: States, done: number, phone: string | null): Markup {
       <div class="rp-hero-head">
         <div>
           <p class="rp-kicker">${U2P_TEXT.profTitle}</p>
-          <h2>${name ? html`<span data-no-i18n>${name}</span>` : U2P_TEXT.profUser}</h2>
+          <h2>${name ? html`<span data-no-i18n data-latin>${name}</span>` : U2P_TEXT.profUser}</h2>
           <p class="rp-who">${personLine()}</p>
           ${phone && html`<p class="rp-who">شماره ${persianDigits(phone)}</p>`}
         </div>

@@ -12,6 +12,7 @@ import '../frame/router.ts'
 import '../frame/navigation.ts'
 import '../frame/sub-pages.ts'
 import '../person/participant.ts'
+import { startPageDigits } from '../frame/page-digits.ts'
 import './main-shell.ts'
 import './main-guidance.ts'
 import { start } from '../frame/start.ts'
@@ -27,5 +28,6 @@ declare module '../frame/ops.ts' {
 install({ SPORTS })
 Object.assign(window, { ops, TarnovelDC, ZELU_AUTH })
 startActions(document)
+startPageDigits()
 start(() => import('./main-sections.ts'))
 startVideoPosters()

@@ -135,7 +135,7 @@ const heightField = () => html`
 const nameAndInfo = () => html`
   <div class="profile-field">
     <label class="zl-lab" for="nameInput">نام</label>
-    <input id="nameInput" maxlength="${NAME_MAX}" autocomplete="given-name" enterkeyhint="done" value="${state.profile.name}" ${on('input', 'onProfileName', value)}>
+    <input id="nameInput" data-latin maxlength="${NAME_MAX}" autocomplete="given-name" enterkeyhint="done" value="${state.profile.name}" ${on('input', 'onProfileName', value)}>
   </div>
   <div class="profile-field zl-info">${ops.profInfoHTML()}</div>`
 

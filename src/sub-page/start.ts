@@ -1,4 +1,5 @@
 import { startActions } from '../frame/actions.ts'
+import { startPageDigits } from '../frame/page-digits.ts'
 import { startIntroClips, ZeluIntro } from '../look/clips/intro.ts'
 import { TarnovelDC } from '../research/data-center.ts'
 import { startPhoneBack } from './back.ts'
@@ -10,6 +11,7 @@ import { leaveForConsent } from './ways-back.ts'
 export function startSubPage(published: object, redraw: () => void): void {
   Object.assign(window, { TarnovelDC, ZeluIntro, U2S_TEXT, u2sConfirm, ...published })
   startActions(document)
+  startPageDigits()
   startIntroClips(redraw)
   startPhoneBack()
 }

@@ -43,7 +43,7 @@ export const monthsRow = () =>
 export const codeRow = () =>
   fieldRow(
     'کد شرکت‌کننده (بدون نام؛ برای نمونه: مدرسه‌ـ‌شماره)',
-    html`<input class="u2s-input" autocomplete="off" value="${session.participant.code}" ${on('input', 'researchCode', value)} ${redrawWhenLeft}>`,
+    html`<input class="u2s-input" autocomplete="off" data-latin value="${session.participant.code}" ${on('input', 'researchCode', value)} ${redrawWhenLeft}>`,
   )
 
 export const researchControls = () => html`

@@ -22,7 +22,9 @@ const hero = () => {
   const { sameAssessmentPerson, assessmentPerson } = ops.TarnovelDC
   const { name } = state.profile
   const own = sameAssessmentPerson(ops.interestCurrent()?.assessmentPerson, assessmentPerson(state.profile))
-  return own && name ? html`<bdi data-no-i18n>${name}</bdi>، ${U2P_TEXT.dvResHeroT}` : U2P_TEXT.dvResHeroT
+  return own && name
+    ? html`<bdi data-no-i18n data-latin>${name}</bdi>، ${U2P_TEXT.dvResHeroT}`
+    : U2P_TEXT.dvResHeroT
 }
 
 install({

@@ -112,7 +112,7 @@ function participantPanel(): Markup {
         RESEARCH &&
         fieldRow(
           'کد شرکت‌کننده (بدون نام)',
-          html`<input class="u2s-input" autocomplete="off" value="${code}" ${on('input', 'psyCode', value)} ${redrawWhenLeft}>`,
+          html`<input class="u2s-input" autocomplete="off" data-latin value="${code}" ${on('input', 'psyCode', value)} ${redrawWhenLeft}>`,
         )
       }
       <p class="note">${respondentNote()}</p>

@@ -34,7 +34,7 @@ const recorded = ({ status }: Report) =>
   RP_ORDER.filter(section => ['done', 'recorded', 'invalid'].includes(status[section].state)).length
 
 const one = (v: number) => ops.faNum(round(v, 1).toFixed(1))
-const typed = (name: string) => html`<span data-no-i18n>${name}</span>`
+const typed = (name: string) => html`<span data-no-i18n data-latin>${name}</span>`
 const publicAddress = () => (settings.publicUrl || location.origin).replace(/^https?:\/\//, '')
 
 const page = (number: number, title: string, subtitle: string, meta: Child, body: Child): Markup => html`
@@ -47,7 +47,7 @@ const page = (number: number, title: string, subtitle: string, meta: Child, body
     ${body}
     <footer class="rpp-foot">
       <span>این کارنامه راهنمای انتخاب و شروع است، نه حکم نهایی.</span>
-      <span data-no-i18n dir="ltr">${publicAddress()}</span>
+      <span data-no-i18n data-latin dir="ltr">${publicAddress()}</span>
       <span>${`صفحه ${persianDigits(number)} از ۲`}</span>
     </footer>
   </section>`

@@ -95,7 +95,7 @@ function hero(report: Report, inner: Markup): Markup {
       <div class="rp-hero-head">
         <div>
           <p class="rp-kicker">کارنامه جامع استعدادیابی ورزشی</p>
-          <h1>${name ? html`<span data-no-i18n>${name}</span>` : 'نیمرخ ورزشی شما'}</h1>
+          <h1>${name ? html`<span data-no-i18n data-latin>${name}</span>` : 'نیمرخ ورزشی شما'}</h1>
           <p class="rp-who">${rpWhoLine(report.assessmentContext)}<br>${count} از ۵ بخش ارزیابی، ${SPORT_COUNT} رشته بررسی شد</p>
         </div>
         <div class="rp-mascot ${mascot}">${ops.mascotMarkup(mascot)}</div>
