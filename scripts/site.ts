@@ -4,6 +4,7 @@ import { basename, join } from 'node:path'
 import * as esbuild from 'esbuild'
 import { fillReport } from '../src/cognitive/research-report/engine-tables.ts'
 import { writeBundleList } from './bundle-list.ts'
+import { dictionaryScript, readDictionaries } from './dictionaries.ts'
 
 /** Scripts that run before anything is drawn: small, blocking, each on its own. */
 const EARLY = ['early', 'splash', 'splash-held']
@@ -148,6 +149,15 @@ async function copyAssets(folder: string): Promise<void> {
   }
 }
 
+/** Only pages in another display language load a dictionary. Gives the version of both together. */
+async function writeDictionaries(folder: string): Promise<string> {
+  const { en, ar } = readDictionaries()
+  const scripts = { en: dictionaryScript('en', en), ar: dictionaryScript('ar', ar) }
+  for (const [language, script] of Object.entries(scripts))
+    await writeFile(join(folder, `zelu-i18n-${language}.js`), script)
+  return version(scripts.en + scripts.ar)
+}
+
 /** Writes the whole site into `folder`, which is emptied first. */
 export async function buildSite(folder: string): Promise<void> {
   await rm(folder, { recursive: true, force: true })
@@ -157,6 +167,7 @@ export async function buildSite(folder: string): Promise<void> {
     entryPoints: [...EARLY, ...WORKERS, OFFLINE_WORKER].map(name => `src/pages/${name}.ts`),
     outdir: folder,
     format: 'iife',
+    define: { DICTIONARY_VERSION: JSON.stringify(await writeDictionaries(folder)) },
   })
   const files = new Map<string, BuiltFile>()
   for (const name of [...EARLY, ...WORKERS]) {

@@ -22,10 +22,7 @@ export interface LoginServices {
   acceptTerms(): boolean
 }
 
-type Language = Window['ZeluI18n'] & { switcher?(cls: string): Markup | string }
-
-const language = (): Language | undefined => window.ZeluI18n
-const termsText = () => TERMS_TEXT[language()?.lang ?? 'fa']
+const termsText = () => TERMS_TEXT[window.ZeluI18n.lang]
 
 /** A positive whole number of an answer, or what stands in for it. */
 const amount = (value: unknown, otherwise: number) =>
@@ -60,7 +57,7 @@ export function createLoginCard(services: LoginServices) {
   function draw(content: Markup, onSubmit?: () => void): void {
     endCountdown()
     waitForSms.abort()
-    const switcher = language()?.switcher?.('co-lang')
+    const switcher = window.ZeluI18n.switcher?.('co-lang')
     dialog!.innerHTML = html`
       <form class="login-card" novalidate>
         <img class="login-logo" src="brand/zelu-logo-on-light.png" alt="زلو">
@@ -275,7 +272,7 @@ export function createLoginCard(services: LoginServices) {
     document.documentElement.classList.add('zelu-locked')
     dialog = document.createElement('div')
     dialog.id = 'zelu-otp'
-    dialog.dir = language()?.en ? 'ltr' : 'rtl'
+    dialog.dir = window.ZeluI18n.en ? 'ltr' : 'rtl'
     dialog.setAttribute('role', 'dialog')
     dialog.setAttribute('aria-modal', 'true')
     dialog.setAttribute('aria-labelledby', 'login-title')

@@ -2,10 +2,11 @@
 
 import { watchPageScript } from '../frame/connection-lost.ts'
 import { startPortraitGuard, ZeluUX } from '../frame/portrait.ts'
-import { ZeluI18n } from '../i18n/language.ts'
+import { startDisplayLanguage, ZeluI18n } from '../i18n/language.ts'
 import { startSplash, ZELU } from '../look/splash.ts'
 
 Object.assign(window, { ZeluI18n, ZELU, ZeluUX })
+startDisplayLanguage()
 watchPageScript()
 startSplash()
 startPortraitGuard()

@@ -4,6 +4,7 @@ import { install } from '../frame/ops.ts'
 import { html, type Markup, raw } from '../lib/html.ts'
 import { persianDigits } from '../lib/number.ts'
 import { MONTHS, todayJ } from './birth.ts'
+import { gregorianBirth, gregorianBirthSelects } from './gregorian-birth.ts'
 import type { Age, BirthDraft } from './person.ts'
 
 /** The part of a birth date that a select brings; `date` brings a whole one, or none, at once. */
@@ -12,6 +13,7 @@ export type BirthPart = 'date' | 'jy' | 'jm' | 'jd'
 declare module '../frame/ops.ts' {
   interface Ops {
     birthSelectsHTML: typeof birthSelectsHTML
+    gregorianBirth: typeof gregorianBirth
   }
 }
 
@@ -49,12 +51,6 @@ function years(draftYear: number, minAge: number, maxAge: number): number[] {
   return draftYear > 0 && draftYear < offered.at(-1)! ? [...offered, draftYear] : offered
 }
 
-/** The other display languages bring a picker of their own. */
-interface GregorianPicker {
-  alt: boolean
-  birthSelects?: typeof birthSelectsHTML
-}
-
 /**
  * Day, month and year of a birth date in the making. Every change calls the operation `handler` with the part and
  * its value as text. `ids` names the elements.
@@ -66,8 +62,7 @@ export function birthSelectsHTML(
   maxAge: number,
   ids: Partial<Record<SelectPart, string>> = {},
 ): Markup {
-  const { alt, birthSelects } = window.ZeluI18n as GregorianPicker
-  if (alt && birthSelects) return birthSelects(draft, handler, minAge, maxAge)
+  if (window.ZeluI18n.alt) return gregorianBirthSelects(draft, handler, minAge, maxAge)
   const inPersian = (n: number): Option => [n, persianDigits(n)]
   return html`<div class="ta-date-row">
     ${select('jd', 'روز', draft?.jd, numbers(1, 31).map(inPersian), handler, ids.jd)}
@@ -96,4 +91,5 @@ export const ageOrBirth = (age: Age | null, change: Markup, selects: () => Marku
       </div>`
     : html`<div class="zl-row"><span class="zl-lab">تاریخ تولد (خورشیدی)</span>${selects()}</div>`
 
-install({ birthSelectsHTML })
+install({ birthSelectsHTML, gregorianBirth })
+Object.assign(window.ZeluI18n, { birthSelects: gregorianBirthSelects, _bOn: gregorianBirth })

@@ -46,7 +46,7 @@ function supportButton(): Markup {
 
 const rows = () => html`
   <div class="p2-rowlist">
-    ${settingsRow('زبان برنامه', html`<span data-no-i18n>${window.ZeluI18n.name()}</span>`, act('settingsGo', 'language'))}
+    ${window.ZeluI18n.pick && settingsRow('زبان برنامه', html`<span data-no-i18n>${window.ZeluI18n.name()}</span>`, act('settingsGo', 'language'))}
     ${ops.ZeluInstall?.available() && settingsRow('نصب زلو روی گوشی', null, act('settingsGo', 'install'))}
     ${ops.ZELU_TOUR && settingsRow('مشاهده دوباره معرفی زلو', null, act('settingsGo', 'intro'))}
     ${settingsRow(U2P_TEXT.profPrivacy, null, act('settingsGo', 'privacy'))}

@@ -33,8 +33,7 @@ const centimetres = (cm: number) => `${persianNumber(cm)} سانتی‌متر`
 /** The other display languages write dates their own way. */
 function birthText(birth: BirthDate | null): string {
   if (!birth) return NONE
-  const i18n = window.ZeluI18n as { alt: boolean; birthText?(birth: BirthDate): string }
-  if (i18n.alt && i18n.birthText) return i18n.birthText(birth)
+  if (window.ZeluI18n.alt) return window.ZeluI18n.birthText(birth)
   return `${persianDigits(birth.jd)} ${MONTHS[birth.jm - 1]} ${persianDigits(birth.jy)}`
 }
 

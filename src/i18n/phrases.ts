@@ -1,0 +1,136 @@
+import { latinDigits } from '../lib/number.ts'
+import { arPlural, inArabicDigits } from './arabic-numbers.ts'
+import { latinPunct } from './latin.ts'
+
+/**
+ * Translates Persian texts by a dictionary of whole sentences, phrases and words: from left to right, always the
+ * longest phrase that fits; what it does not know stays as it is.
+ */
+
+/** Persian texts, as `normal` writes them, and what they are in the display language. */
+export type Dictionary = Readonly<Record<string, string>>
+
+/** A letter, digit or sign of the Arabic script. */
+export const HAS_FA = /[\u0600-\u06ff]/
+
+interface Branch {
+  next: Map<string, Branch>
+  value?: string
+}
+
+const isLetter = (sign: string | undefined) =>
+  sign !== undefined && /[\u0621-\u064a\u0671-\u06d3\u06fa-\u06ffA-Za-z]/.test(sign)
+
+/** One spelling for texts that read the same. */
+export const normal = (text: string): string =>
+  latinDigits(text)
+    .replace(/[\u064a\u0649]/g, 'ی')
+    .replace(/\u0643/g, 'ک')
+    .replace(/[\u200c-\u200f]/g, '')
+    .replace(/٫/g, '.')
+    .replace(/٬/g, ',')
+    .replace(/\s+/g, ' ')
+
+function plant(dictionary: Dictionary): Branch {
+  const root: Branch = { next: new Map() }
+  for (const [key, value] of Object.entries(dictionary)) {
+    let branch = root
+    for (const sign of key.split('')) {
+      const next = branch.next.get(sign) ?? { next: new Map() }
+      branch.next.set(sign, next)
+      branch = next
+    }
+    branch.value = value
+  }
+  return root
+}
+
+/** A text whatever digits and signs the page has meanwhile given it. */
+const inMemory = (text: string): string =>
+  latinDigits(text).replace(/٫/g, '.').replace(/٪/g, '%').replace(/\s+/g, ' ').trim()
+
+const ENDS_LATIN = /[A-Za-z0-9.,;:!?)%”]$/
+const STARTS_LATIN = /^[A-Za-z0-9(“]/
+const ARROWS: Record<string, string> = { '←': '→', '→': '←' }
+
+export interface Translator {
+  tr(text: string): string
+  /** Prepares the dictionary, when it is there; the first text does it otherwise. */
+  prepare(): boolean
+}
+
+/** `dictionary` is asked for until it is there. What English lacks is noted in `missing`. */
+export function translator(
+  language: 'en' | 'ar',
+  dictionary: () => Dictionary | undefined,
+  missing: Set<string> = new Set(),
+): Translator {
+  const english = language === 'en'
+  /** Arabic texts look like Persian ones; these have been seen to. */
+  const done = new Set<string>()
+  let root: Branch | undefined
+
+  function prepare(): boolean {
+    const phrases = root ? undefined : dictionary()
+    if (phrases) root = plant(phrases)
+    return !!root
+  }
+
+  /** The longest phrase that begins here and ends with a word, and where it ends. */
+  function longest(text: string, start: number): { value: string; end: number } | null {
+    let found: { value: string; end: number } | null = null
+    let branch = root!.next.get(text[start]!)
+    for (let end = start + 1; branch; end++) {
+      if (branch.value !== undefined && !(isLetter(text[end - 1]) && isLetter(text[end])))
+        found = { value: branch.value, end }
+      branch = end < text.length ? branch.next.get(text[end]!) : undefined
+    }
+    return found
+  }
+
+  /** The text with every phrase translated that the dictionary has; null when it has none. */
+  function translate(text: string): string | null {
+    let out = ''
+    let matched = false
+    for (let i = 0; i < text.length; ) {
+      const sign = text[i]!
+      const insideWord = i > 0 && isLetter(text[i - 1]) && isLetter(sign)
+      const phrase = sign === ' ' || insideWord ? null : longest(text, i)
+      if (!phrase) {
+        out += (english && ARROWS[sign]) || sign
+        i++
+        continue
+      }
+      matched = true
+      if (ENDS_LATIN.test(out) && STARTS_LATIN.test(phrase.value)) out += ' '
+      out += phrase.value
+      i = phrase.end
+      if (isLetter(text[i]) && ENDS_LATIN.test(phrase.value)) out += ' '
+    }
+    return matched ? out : null
+  }
+
+  function tr(raw: string): string {
+    if (raw === null || raw === undefined) return raw
+    const given = String(raw)
+    if (!HAS_FA.test(given) || (!english && done.has(inMemory(given))) || !prepare()) return given
+    const text = normal(given).trim()
+    let out = translate(text)
+    if (out === null) {
+      if (!english) done.add(inMemory(given))
+      else if (HAS_FA.test(text)) missing.add(text)
+      return given
+    }
+    if (english) {
+      out = latinPunct(out).replace(/ {2,}/g, ' ')
+      if (HAS_FA.test(out)) missing.add(text)
+    } else {
+      out = inArabicDigits(arPlural(out.replace(/ {2,}/g, ' ')))
+    }
+    const result = /^\s*/.exec(given)![0] + out + /\s*$/.exec(given)![0]
+    if (!english) done.add(inMemory(result))
+    return result
+  }
+
+  return { tr, prepare }
+}

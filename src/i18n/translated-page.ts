@@ -1,0 +1,120 @@
+import { keepCaret, UNTOUCHED } from './in-place.ts'
+import { latinPunct } from './latin.ts'
+import { HAS_FA, type Translator } from './phrases.ts'
+
+/**
+ * Keeps a page translated that goes on drawing itself in Persian: its texts, the attributes that people read or
+ * hear, dialogs and speech. Only what is shown changes; records and values keep their text.
+ */
+
+const KEPT = `${UNTOUCHED}, [data-no-i18n]`
+const ATTRIBUTES = ['placeholder', 'title', 'aria-label', 'alt', 'data-label']
+/** Anything of the Arabic script but digits and the signs within numbers. */
+const HAS_WORDS = /[\u0600-\u065f\u066d-\u06ef\u06fa-\u06ff]/
+
+const visible: NodeFilter = {
+  acceptNode: node =>
+    node instanceof Element && node.matches(KEPT) ? NodeFilter.FILTER_REJECT : NodeFilter.FILTER_ACCEPT,
+}
+
+export function translatePage(
+  language: 'en' | 'ar',
+  { tr, prepare }: Translator,
+): { apply(node: Node): void } {
+  const english = language === 'en'
+
+  function translateText(text: Text): void {
+    if (!HAS_FA.test(text.data)) return
+    const shown = HAS_WORDS.test(text.data) ? tr(text.data) : english ? latinPunct(text.data) : text.data
+    if (shown !== text.data) text.data = shown
+  }
+
+  function translateElement(element: Element): void {
+    for (const name of ATTRIBUTES) {
+      const value = element.getAttribute(name)
+      if (!value || !HAS_FA.test(value)) continue
+      const shown = tr(value)
+      if (shown !== value) element.setAttribute(name, shown)
+    }
+    if (!(element instanceof HTMLInputElement)) return
+    const { type, value } = element
+    if (type === 'button' || type === 'submit') {
+      const shown = tr(value)
+      if (shown !== value) element.value = shown
+    } else if (english) typeLatin(element)
+  }
+
+  const translateOne = (node: Node) =>
+    node instanceof Text ? translateText(node) : node instanceof Element && translateElement(node)
+
+  function apply(node: Node): void {
+    const parent = node instanceof Element ? node : node.parentElement
+    if (parent?.closest(KEPT)) return
+    // Of a text or a comment, only itself.
+    const walker = document.createTreeWalker(node, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_TEXT, visible)
+    const found: Node[] = [node]
+    while (walker.nextNode()) found.push(walker.currentNode)
+    found.forEach(translateOne)
+  }
+
+  function translateTitle(): void {
+    const title = tr(document.title)
+    if (title !== document.title) document.title = title
+  }
+
+  new MutationObserver(changes => {
+    for (const { type, target, addedNodes } of changes)
+      if (type === 'childList') addedNodes.forEach(apply)
+      else if (type === 'characterData') apply(target)
+      else if (!(target as Element).closest(KEPT)) translateElement(target as Element)
+    translateTitle()
+  }).observe(document, {
+    subtree: true,
+    childList: true,
+    characterData: true,
+    attributeFilter: [...ATTRIBUTES, 'value'],
+  })
+  document.addEventListener('DOMContentLoaded', () => {
+    prepare()
+    apply(document)
+    translateTitle()
+  })
+  // Before the box's own listeners, so that they read what the person sees.
+  if (english)
+    document.addEventListener(
+      'input',
+      event => {
+        const { target, isComposing } = event as InputEvent
+        if (target instanceof HTMLInputElement && !isComposing) typeLatin(target)
+      },
+      true,
+    )
+  translateDialogs(tr)
+  translateSpeech(language, tr)
+  return { apply }
+}
+
+/** A text box shows the digits that its person reads; codes and phone numbers stay as they were typed. */
+function typeLatin(box: HTMLInputElement): void {
+  const typed = !['hidden', 'file'].includes(box.type) && /[۰-۹٠-٩]/.test(box.value)
+  if (typed && !box.closest('[data-latin]')) keepCaret(box, latinPunct(box.value))
+}
+
+function translateDialogs(tr: Translator['tr']): void {
+  const { alert, confirm, prompt } = window
+  window.alert = message => alert.call(window, tr(message))
+  window.confirm = message => confirm.call(window, tr(message as string))
+  // The app shell is asked through prompts; their second text is data.
+  window.prompt = (message, ...text) => prompt.call(window, tr(message as string), ...text)
+}
+
+function translateSpeech(language: 'en' | 'ar', tr: Translator['tr']): void {
+  const Utterance = window.SpeechSynthesisUtterance
+  if (!Utterance) return
+  window.SpeechSynthesisUtterance = class extends Utterance {
+    constructor(text = '') {
+      super(tr(text))
+      this.lang = language === 'en' ? 'en-US' : 'ar-SA'
+    }
+  }
+}
