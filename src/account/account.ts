@@ -1,6 +1,6 @@
 import { CONSENT_VERSION } from '../frame/settings.ts'
 import { KEYS } from '../frame/stored-keys.ts'
-import type { Answer, RequestOptions } from '../lib/request.ts'
+import { type Answer, fitsKeepAlive, type RequestOptions } from '../lib/request.ts'
 import { localKeys } from './account-copy.ts'
 import { createAccountSync } from './account-sync.ts'
 import type { DeviceStore } from './device-store.ts'
@@ -53,9 +53,6 @@ export interface AcceptedCode {
 export type Account = ReturnType<typeof createAccount>
 
 const bearer = (token: string) => ({ Authorization: `Bearer ${token}` })
-
-/** Browsers refuse larger bodies on requests that outlive their page. */
-const fitsKeepAlive = (body: unknown) => new TextEncoder().encode(JSON.stringify(body)).length < 60_000
 
 /** Sign-in, the kept session and the records behind it, apart from everything that is drawn. */
 export function createAccount(parts: AccountParts) {

@@ -7,7 +7,6 @@ import type { Report } from '../report/collection.ts'
  */
 declare module './ops.ts' {
   interface Ops {
-    ZeluNotify?: { unread(): number }
     /** The guided tour. */
     ZELU_TOUR?: { start(id: string): void }
     /** Cards of the centre for personal assessments. */

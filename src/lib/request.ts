@@ -46,3 +46,13 @@ export function requestJson(address: string, options: RequestOptions = {}): Prom
     return { status: response.status, body: parseRecord(await response.text()) ?? {} }
   })
 }
+
+/** Browsers refuse larger bodies on requests that outlive their page. */
+export const fitsKeepAlive = (body: unknown): boolean =>
+  new TextEncoder().encode(JSON.stringify(body)).length < 60_000
+
+/** Sends a request that may end after the page has gone; when the browser refuses that, an ordinary one. */
+export const requestKept = (address: string, options: RequestOptions): Promise<Answer> =>
+  options.body !== undefined && !fitsKeepAlive(options.body)
+    ? requestJson(address, options)
+    : requestJson(address, { ...options, keepalive: true }).catch(() => requestJson(address, options))

@@ -158,3 +158,31 @@ test('the app works on a phone whose disk is full', async () => {
   await goTo(app, '/')
   expect(await running(app), 'what was stored before still starts').toBe(1)
 })
+
+test('a push always shows a message: the reminder that is due, once', async () => {
+  const app = await openApp({ context: { ...withWorker, permissions: ['notifications'] } })
+  const { page, context, server } = app
+  await warmedUp(app)
+  await page.evaluate(async () => {
+    const items = [-13, 0].map(hours => ({
+      at: Date.now() + hours * 3_600_000,
+      type: 'train',
+      title: `${hours}`,
+    }))
+    await (await caches.open('zelu-notify')).put('/__plan', Response.json({ items }))
+  })
+  const devtools = await context.newCDPSession(page)
+  const registered = new Promise<string>(done =>
+    devtools.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
+      if (registrations[0]) done(registrations[0].registrationId)
+    }),
+  )
+  await devtools.send('ServiceWorker.enable')
+  const registrationId = await registered
+  const titles = () =>
+    page.evaluate(async () => (await window.ZeluSW!.getNotifications()).map(({ title }) => title))
+  for (const title of ['0', 'زلو']) {
+    await devtools.send('ServiceWorker.deliverPushMessage', { origin: server.url, registrationId, data: '' })
+    await expect.poll(titles).toEqual([title])
+  }
+})

@@ -1,0 +1,75 @@
+import type { NextStep } from '../../support/next-step-rules.ts'
+import type { ReminderItem, ReminderType } from './reminder-plan.ts'
+import type { ReminderSettings } from './reminder-settings.ts'
+
+/** Which reminders come when, if the person stays away from now on. */
+
+const HOUR = 3_600_000
+const WEEK = 7 * 24 * HOUR
+const LONGEST = 8
+const A_WEEK_AT_MOST = 3
+
+type Texts = [type: ReminderType, title: string, body: string]
+
+/** The reminder of the step that is next for the person. */
+export function firstReminder(kind: NextStep['kind'], section: string): Texts {
+  switch (kind) {
+    case 'resume':
+      return [
+        'resume',
+        'ارزیابی نیمه‌تمام شما منتظر است',
+        `ارزیابی «${section}» را از همان‌جا که مانده‌اید ادامه دهید.`,
+      ]
+    case 'start':
+    case 'next':
+      return ['resume', 'گام بعدی مسیر استعدادیابی', `ارزیابی «${section}» منتظر شماست.`]
+    case 'report':
+      return ['result', 'کارنامه استعدادیابی شما آماده است', 'ورزش‌های پیشنهادی را در زلو ببینید.']
+    case 'dev':
+      return [
+        'train',
+        'مسیر استعدادپروری را شروع کنید',
+        'تمرین در منزل، باشگاه یا حرکات اصلاحی؛ یکی را انتخاب کنید.',
+      ]
+    default:
+      return ['train', 'وقت تمرین امروز است', 'برنامه تمرینی شما در زلو آماده است.']
+  }
+}
+
+const COMEBACKS: Array<[day: number, title: string, body: string]> = [
+  [7, 'دلمان برایتان تنگ شده است', 'مسیر شما در زلو همان‌جاست که رها کردید.'],
+  [14, 'هنوز می‌توانید ادامه دهید', 'پیشرفت شما ذخیره مانده است؛ با یک لمس برگردید.'],
+  [30, 'آخرین یادآوری زلو', 'هر وقت برگردید همه‌چیز سر جای خودش است. دیگر یادآوری نمی‌فرستیم.'],
+]
+
+/** So many days from now, at the full hour of the phone's own clock. */
+export function slot(now: number, days: number, hour: number): number {
+  const day = new Date(now)
+  return new Date(day.getFullYear(), day.getMonth(), day.getDate() + days, hour).getTime()
+}
+
+const sameDay = (a: number, b: number) => new Date(a).toDateString() === new Date(b).toDateString()
+
+/** At most one reminder a day and three in any seven days, those that have already come included. */
+export function buildChain(
+  { types, fired }: Pick<ReminderSettings, 'types' | 'fired'>,
+  hour: number,
+  now: number,
+  next: Texts | null,
+): ReminderItem[] {
+  const first = slot(now, 1, hour) - now >= 20 * HOUR ? 1 : 2
+  const candidates: Array<[day: number, ...Texts]> = [
+    ...(next ? [first, first + 2].map((day): [number, ...Texts] => [day, ...next]) : []),
+    ...COMEBACKS.map(([day, title, body]): [number, ...Texts] => [day, 'back', title, body]),
+  ]
+  const taken = fired.filter(time => time > now - WEEK)
+  const chain: ReminderItem[] = []
+  for (const [day, type, title, body] of candidates) {
+    const at = slot(now, day, hour)
+    const week = taken.filter(time => time > at - WEEK && time <= at)
+    if (!types[type] || taken.some(time => sameDay(time, at)) || week.length >= A_WEEK_AT_MOST) continue
+    taken.push(at)
+    chain.push({ id: `r${at}`, at, type, title, body })
+  }
+  return chain.slice(0, LONGEST)
+}

@@ -1,0 +1,66 @@
+import { describe, expect, test } from 'vitest'
+import { buildChain, firstReminder, slot } from './reminder-chain.ts'
+import { dueItem } from './reminder-plan.ts'
+import { type UsageLog, usualHour, withEvent } from './usage-log.ts'
+
+const DAY = 86_400_000
+const types = { resume: true, result: true, train: true, back: true }
+const next = firstReminder('next', 'روان‌سنجی')
+const at = (hour: number) => new Date(2027, 4, 10, hour).getTime()
+
+/** Days from now on which a reminder comes. */
+const days = (now: number, hour: number, fired: number[] = [], wanted = types) =>
+  buildChain({ types: wanted, fired }, hour, now, next).map(item => {
+    expect(new Date(item.at).getHours()).toBe(hour)
+    return Math.round((item.at - slot(now, 0, hour)) / DAY)
+  })
+
+test('reminders come after a day away, one a day and three a week at most', () => {
+  const now = at(10)
+  expect(days(now, 19)).toEqual([1, 3, 7, 14, 30])
+  expect(days(at(22), 9), 'less than 20 hours away').toEqual([2, 4, 7, 14, 30])
+  expect(days(now, 19, [now - DAY, now - 2 * DAY, now - 3 * DAY])).toEqual([7, 14, 30])
+  expect(days(now, 19, [], { ...types, back: false })).toEqual([1, 3])
+  expect(days(now, 19, [], { ...types, resume: false })).toEqual([7, 14, 30])
+  expect(buildChain({ types, fired: [] }, 19, now, null)).toHaveLength(3)
+})
+
+describe('the usual hour', () => {
+  const settings = { hour: 18, hourMode: 'auto', autoHour: 7, autoN: 3 } as Parameters<typeof usualHour>[0]
+  const now = at(12)
+  const opened = (...hours: number[]): UsageLog =>
+    hours.reduce<UsageLog>((log, hour, i) => withEvent(log, 'open', at(hour) - (9 - i) * DAY), {
+      ev: [],
+      sent: 0,
+    })
+
+  test.each([
+    ['chosen by hand', { hourMode: 'manual' }, opened(8, 8, 8), 18],
+    ['known to the server', {}, opened(8, 8, 8), 7],
+    ['the server knows too little', { autoN: 2 }, opened(8, 8, 9), 8],
+    ['the last visit, with too little history', { autoN: 2 }, opened(8, 21), 21],
+    ['nothing known', { autoHour: null }, opened(), 18],
+  ])('%s', (_name, change, log, hour) => {
+    expect(usualHour({ ...settings, ...change } as typeof settings, now, log)).toBe(hour)
+  })
+
+  test('the log keeps one event a visit and 150 in all', () => {
+    const open = (log: UsageLog, minutes: number) => withEvent(log, 'open', now + minutes * 60_000)
+    const visit = open({ ev: [], sent: 0 }, 0)
+    expect(open(visit, 20).ev).toHaveLength(1)
+    let log = { ...open(visit, 31), sent: 2 }
+    expect(log.ev).toHaveLength(2)
+    for (let i = 0; i < 149; i++) log = { ...log, ...withEvent(log, 'done', now) }
+    expect([log.ev.length, log.sent, log.ev[0]!.t]).toEqual([150, 1, now / 1000 + 31 * 60])
+  })
+})
+
+test('a woken worker shows what is due, neither early nor stale nor twice', () => {
+  const now = at(19)
+  const item = (minutes: number, shown?: number) =>
+    ({ id: String(minutes), at: now + minutes * 60_000, ...(shown && { shown }) }) as Parameters<
+      typeof dueItem
+    >[0][number]
+  expect(dueItem([item(-13 * 60), item(-60, now), item(10), item(12)], now)?.id).toBe('10')
+  expect(dueItem([item(-13 * 60), item(16)], now)).toBeUndefined()
+})

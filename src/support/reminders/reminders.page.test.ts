@@ -1,0 +1,109 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { accessibilityFaults } from '../../testing/accessibility.ts'
+import { openApp, stored } from '../../testing/app.ts'
+import { OMID, sampleRecords } from '../../testing/records.ts'
+
+const DAY = 86_400_000
+const ready = (page: Page) => page.evaluate(() => window.ops.sectionsReady)
+
+/** A push service that needs no network; the app's own server is the real one. */
+function standIn(): void {
+  let subscription: object | null = null
+  const manager = {
+    getSubscription: async () => subscription,
+    async subscribe({ applicationServerKey: key }: { applicationServerKey: Uint8Array }) {
+      if (key.length !== 65) throw new Error('no public key')
+      const unsubscribe = async () => {
+        subscription = null
+      }
+      subscription = { endpoint: 'https://push.example/1', unsubscribe }
+    },
+  }
+  Object.defineProperty(navigator.serviceWorker, 'ready', {
+    value: Promise.resolve({ pushManager: manager }),
+  })
+}
+
+test('reminders are planned at the usual hour, and those that came are history', async () => {
+  const { page, context, server, errors } = await openApp({
+    records: sampleRecords(OMID, ['interest', 'body']),
+  })
+  await context.grantPermissions(['notifications'])
+  await context.addInitScript(standIn)
+  // A session lasts 30 days from today.
+  const today = new Date().toISOString().slice(0, 10)
+  const morning = new Date(`${today}T10:00:00+03:30`).getTime()
+  await page.clock.setFixedTime(morning)
+  const hour = { on: false, hourMode: 'manual', hour: 19 }
+  await page.evaluate(text => localStorage.setItem('zelu_notify_v1', text), JSON.stringify(hour))
+  await page.reload()
+  await ready(page)
+  await page.evaluate(() => window.ops.ZeluSettings.open())
+  await page.getByRole('switch', { name: 'یادآورها' }).click()
+  await page.getByText('یادآورها فعال شد').waitFor()
+  expect(await accessibilityFaults(page, '.zlt')).toEqual([])
+  const planned = async () =>
+    (await server.requests('/api/push/plan')).map(({ body }) => body!.times as number[])
+  const at = (days: number, clock: string) =>
+    (new Date(`${today}T${clock}:00+03:30`).getTime() + days * DAY) / 1000
+  await expect.poll(planned).toEqual([[1, 3, 7, 14, 30].map(days => at(days, '19:00'))])
+
+  await page.getByRole('switch', { name: 'بازگشت به زلو' }).click()
+  await expect.poll(async () => (await planned()).at(-1)).toEqual([at(1, '19:00'), at(3, '19:00')])
+  await page.locator('[data-rem="hour"]').selectOption('8')
+  await expect.poll(async () => (await planned()).at(-1)).toEqual([at(1, '08:00'), at(3, '08:00')])
+
+  // Two days later the first one has come.
+  await page.clock.setFixedTime(morning + 2 * DAY)
+  await page.reload()
+  await ready(page)
+  await expect
+    .poll(async () => (await stored(page, 'zelu_notify_v1')).fired, { timeout: 30_000 })
+    .toEqual([1000 * at(1, '08:00')])
+  await page.evaluate(() => window.ops.ZeluNotify!.open())
+  expect(await page.locator('.inbox-message').allInnerTexts()).toEqual([
+    expect.stringMatching(/گام بعدی[\s\S]*دیروز/),
+  ])
+  await page.evaluate(() => window.ops.ZeluNotify!.disable())
+  expect((await stored(page, 'zelu_notify_v1')).plan).toEqual([])
+  const plan = await page.evaluate(async () => (await caches.match('/__plan'))!.json())
+  expect(plan.items).toEqual([])
+  expect(errors).toEqual([])
+})
+
+test('without permission the inbox still tells that the report is ready', async () => {
+  const { page } = await openApp({
+    path: '/?view=talent&n=resume#x',
+    records: sampleRecords(OMID, ['interest', 'body', 'cog', 'psy', 'fit']),
+  })
+  await ready(page)
+  await page.evaluate(() => window.ops.goHome())
+  await page.locator('.u2-set-dot:not([hidden])').waitFor()
+  await page.evaluate(() => window.ops.ZeluNotify!.open())
+  await page.getByRole('button', { name: /کارنامه استعدادیابی شما آماده است/ }).click()
+  await page.locator('.rp-screen').waitFor()
+  expect(await page.evaluate(() => window.ops.ZeluNotify!.unread())).toBe(0)
+})
+
+test('the Android app shows reminders itself', async () => {
+  const { page, context } = await openApp({ records: sampleRecords(OMID, ['interest']) })
+  await context.addInitScript(() => {
+    const told: string[][] = []
+    Object.assign(window, { ZeluNative: { notify: true }, told })
+    window.prompt = (...message) => {
+      told.push(message as string[])
+      return null
+    }
+  })
+  await page.reload()
+  await ready(page)
+  const told = () =>
+    page.evaluate(() => (window as unknown as { told: string[][] }).told.map(([name]) => name))
+  await page.evaluate(() => window.ops.ZeluNotify!.ask(true))
+  await page.getByRole('button', { name: 'بله، یادآوری کن' }).click()
+  expect((await told()).at(-1)).toBe('zelu:notify-ask')
+  await page.evaluate(() => window.ops.ZeluNotify!.granted(true))
+  await expect.poll(async () => (await told()).at(-1)).toBe('zelu:notify')
+  expect(await page.locator('.zl-ask').count()).toBe(0)
+})

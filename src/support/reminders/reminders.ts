@@ -1,0 +1,205 @@
+import { buildChain, firstReminder } from '../../account/reminders/reminder-chain.ts'
+import {
+  changeReminders,
+  INBOX_SIZE,
+  type InboxMessage,
+  readReminders,
+} from '../../account/reminders/reminder-settings.ts'
+import { readUsage, track, usualHour } from '../../account/reminders/usage-log.ts'
+import { usualFrom } from '../../account/usual-hour.ts'
+import { install } from '../../frame/ops.ts'
+import { SECTION_NAMES, SECTIONS } from '../../frame/sections.ts'
+import { state } from '../../frame/state.ts'
+import { showUnread } from '../../look/top-bar.ts'
+import { ZeluNet } from '../connectivity.ts'
+import { ZeluNext } from '../next-step.ts'
+import { everyTick, whenHomeIsQuiet } from '../quiet-home.ts'
+import { ZeluSettings } from '../settings-page.ts'
+import { showToast } from '../toast.ts'
+import {
+  allowed,
+  blocked,
+  channel,
+  deliver,
+  endDelivery,
+  forgetDelivered,
+  subscribe,
+  tellApp,
+} from './delivery.ts'
+import { openInbox, pushMessage, unread } from './inbox.ts'
+import { askForReminders, closeAsk } from './permission-ask.ts'
+import { bindReminderSection, reminderSection } from './settings-section.ts'
+import { noticeFinished, syncUsage } from './usage-upload.ts'
+
+/**
+ * Reminders for people who mean to go on and forget. They are planned on the phone, from the moment at which the person
+ * leaves, and planned anew whenever they come back; the server never sees the texts.
+ */
+
+declare module '../../frame/ops.ts' {
+  interface Ops {
+    ZeluNotify?: typeof ZeluNotify
+  }
+}
+
+const MONTH = 30 * 86_400_000
+
+/** Reminders whose time has passed become read messages, and count for how many may come now. */
+function settlePassed(now: number) {
+  const { plan, fired, inbox } = readReminders()
+  const passed = plan.filter(({ at }) => at <= now)
+  const known = new Set(inbox.map(({ id }) => id))
+  const messages = passed
+    .filter(({ id }) => !known.has(id))
+    .map(({ id, at, type, title, body }): InboxMessage => ({ id, type, title, body, ts: at, read: true }))
+  return changeReminders({
+    fired: [...fired, ...passed.map(({ at }) => at)].filter(at => at > now - MONTH),
+    inbox: [...messages.reverse(), ...inbox].slice(0, INBOX_SIZE),
+    plan: plan.filter(({ at }) => at > now),
+  })
+}
+
+function nextReminder() {
+  const { kind, mod } = ZeluNext.compute()
+  return firstReminder(kind, mod ? SECTION_NAMES[mod] : '')
+}
+
+async function planReminders(): Promise<void> {
+  const now = Date.now()
+  const settings = settlePassed(now)
+  const { tr } = window.ZeluI18n
+  const chain =
+    settings.on && allowed() ? buildChain(settings, usualHour(settings, now), now, nextReminder()) : []
+  const plan = chain.map(item => ({ ...item, title: tr(item.title), body: tr(item.body) }))
+  changeReminders({ plan })
+  await deliver(plan)
+}
+
+/** Waits for the answer to the Android app's question. */
+let waiting: ((ok: boolean) => void) | null = null
+
+function finishEnabling(ok: boolean): void {
+  changeReminders({ on: ok })
+  forgetDelivered()
+  ZeluSettings.render()
+  closeAsk()
+  if (ok) {
+    void planReminders()
+    showToast('یادآورها فعال شد', 'حداکثر یک یادآور در روز؛ هر زمان خواستید از تنظیمات خاموش کنید.')
+  } else {
+    showToast(
+      'یادآورها فعال نشد',
+      blocked()
+        ? 'اعلان‌های زلو در تنظیمات گوشی یا مرورگر مسدود است.'
+        : 'اتصال اینترنت را بررسی و دوباره تلاش کنید.',
+    )
+  }
+}
+
+async function enableOnWeb(): Promise<boolean> {
+  if (!ZeluNet.online()) return false
+  try {
+    if (Notification.permission !== 'granted' && (await Notification.requestPermission()) !== 'granted')
+      return false
+    await subscribe()
+    return true
+  } catch {
+    return false
+  }
+}
+
+export const ZeluNotify = {
+  unread,
+  push: pushMessage,
+  open: openInbox,
+  ask: askForReminders,
+  cap: channel,
+  plan: planReminders,
+  sync: syncUsage,
+
+  async enable(): Promise<void> {
+    if (channel() !== 'native') return finishEnabling(channel() === 'web' && (await enableOnWeb()))
+    if (window.ZeluNative!.granted === true) return finishEnabling(true)
+    waiting = finishEnabling
+    if (!tellApp('zelu:notify-ask')) ZeluNotify.granted(false)
+  },
+
+  async disable(): Promise<void> {
+    changeReminders({ on: false, plan: [] })
+    forgetDelivered()
+    ZeluSettings.render()
+    await endDelivery()
+  },
+
+  /** The Android app tells what the person answered to the system's question. */
+  granted(ok: boolean): void {
+    if (window.ZeluNative) Object.assign(window.ZeluNative, { granted: ok, asked: true })
+    const finish = waiting
+    waiting = null
+    if (finish) finish(ok)
+    else ZeluSettings.render()
+  },
+
+  // For a look at the pieces from the console.
+  _build: buildChain,
+  _load: readReminders,
+  _usual: usualHour,
+  _usualFrom: usualFrom,
+  _track: track,
+  _log: readUsage,
+}
+
+install({ ZeluNotify })
+Object.assign(window, { ZeluNotify })
+
+/** The worker adds `n` to the address when a reminder opens the app; it has served its purpose then. */
+function dropReminderMark(): void {
+  const address = new URL(location.href)
+  if (!address.searchParams.has('n')) return
+  address.searchParams.delete('n')
+  history.replaceState(history.state, '', address.pathname + address.search + address.hash)
+}
+
+let reportTold = false
+
+function tellAboutReport(): void {
+  if (reportTold || state.screen !== 'home' || ZeluNext.status().done < SECTIONS.length) return
+  reportTold = true
+  pushMessage({
+    id: 'report-ready',
+    type: 'result',
+    title: 'کارنامه استعدادیابی شما آماده است',
+    body: 'هر پنج ارزیابی کامل شد؛ ورزش‌های پیشنهادی را ببینید.',
+    go: 'report',
+  })
+}
+
+export function startReminders(): void {
+  const after = (ms: number, run: () => unknown) => setTimeout(run, ms)
+  dropReminderMark()
+  ZeluSettings.add({ id: 'notify', order: 10, html: reminderSection, bind: bindReminderSection })
+  track('open')
+  noticeFinished()
+  after(3500, () => {
+    void syncUsage()
+    void planReminders()
+    showUnread()
+  })
+  let ticks = 0
+  everyTick(() => {
+    if (++ticks % 4 === 0) noticeFinished()
+    tellAboutReport()
+  })
+  whenHomeIsQuiet(5, askForReminders)
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) {
+      noticeFinished()
+      void planReminders()
+      void syncUsage()
+    } else {
+      track('open')
+      after(2000, syncUsage)
+    }
+  })
+  addEventListener('online', () => after(1500, syncUsage))
+}

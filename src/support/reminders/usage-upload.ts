@@ -1,0 +1,79 @@
+import { consentedToken } from '../../account/consented-token.ts'
+import { changeReminders } from '../../account/reminders/reminder-settings.ts'
+import { readUsage, track, type UsageEvent, writeUsage } from '../../account/reminders/usage-log.ts'
+import { ops } from '../../frame/ops.ts'
+import { apiBase } from '../../frame/settings.ts'
+import { KEYS } from '../../frame/stored-keys.ts'
+import { requestKept } from '../../lib/request.ts'
+import { readJson } from '../../lib/store.ts'
+import { ZeluNext } from '../next-step.ts'
+
+const BATCH = 60
+
+/** How many sports the report shows; the report is only built when it can be ready. */
+function shownSports(): number {
+  try {
+    const report = ops.rpBuild()
+    return report.ready ? report.top.length : 0
+  } catch {
+    return 0
+  }
+}
+
+/** How far the person is, for reminders that the server sends to people who went away. */
+function summary() {
+  const { done, training, lastTrain } = ZeluNext.status()
+  return {
+    done,
+    sports: done >= 5 ? shownSports() : 0,
+    plan: training ? 1 : 0,
+    lastTrain: Math.round(lastTrain / 1000),
+    seen: readJson(KEYS.next)?.report === true ? 1 : 0,
+  }
+}
+
+let before: { done: number; lastTrain: number } | null = null
+
+/** Notes what has been finished since the last look; the first look of a page only tells where it stands. */
+export function noticeFinished(): void {
+  const { done, lastTrain } = ZeluNext.status()
+  if (before && done > before.done) track('done')
+  if (before && lastTrain > before.lastTrain) track('train')
+  before = { done, lastTrain }
+}
+
+let sending = false
+
+/** Sends the server what is new and learns the usual hour over all of the person's devices. Never fails. */
+export async function syncUsage(): Promise<void> {
+  const token = consentedToken()
+  if (!token || sending || navigator.onLine === false) return
+  const state = summary()
+  const st = JSON.stringify(state)
+  const { ev, sent, st: known } = readUsage()
+  if (sent >= ev.length && st === known) return
+  const events = ev.slice(sent, sent + BATCH)
+  const last = events.at(-1)
+  sending = true
+  try {
+    const { body } = await requestKept(`${apiBase()}/api/activity`, {
+      method: 'POST',
+      headers: { Authorization: `Bearer ${token}` },
+      body: { events, state },
+    })
+    if (body.ok !== true) return
+    // Old events may have left the log meanwhile, so the place is found by the event itself.
+    const log = readUsage()
+    const name = ({ t, k }: UsageEvent) => `${t} ${k}`
+    const place = last ? log.ev.map(name).lastIndexOf(name(last)) + 1 : 0
+    writeUsage({ ...log, sent: Math.max(log.sent, place), st })
+    changeReminders({
+      autoHour: typeof body.hour === 'number' ? body.hour : null,
+      autoN: typeof body.n === 'number' ? body.n : 0,
+    })
+  } catch {
+    // What is unsent waits for the next time.
+  } finally {
+    sending = false
+  }
+}
