@@ -1,5 +1,4 @@
 import type { Markup } from '../lib/html.ts'
-import type { Report } from '../report/collection.ts'
 
 /**
  * What the app calls of modules that it does not have yet. A module that installs one of these declares it itself and
@@ -11,12 +10,6 @@ declare module './ops.ts' {
     ZELU_TOUR?: { start(id: string): void }
     /** Cards of the centre for personal assessments. */
     ZeluCenter?: { homeTile(): Markup; resultCard(section: string): Markup }
-    /** Keeps count of the reports and plans that people see. */
-    ZeluAudienceCapture?: {
-      report(report: Report | null): void
-      plan?(programme: string, record: object, summary: object, engine: object): void
-      session?(programme: string, day: number, session: object, engine?: object): void
-    }
 
     /** The sport that suits the person best, as far as the results tell; '' for none. */
     gyTalentSportId?(): string

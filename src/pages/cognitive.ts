@@ -1,5 +1,6 @@
 // The page of the cognitive tests and the mind games.
 import '../styles/base.css'
+import { startCapture } from '../account/activity/capture.ts'
 import { followPerson } from '../account/follow-person.ts'
 import { CogEngine } from '../cognitive/engine/cog-engine.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
@@ -14,3 +15,4 @@ import { startSubPage } from '../sub-page/start.ts'
 followPerson()
 startSubPage({ CogEngine, CogSportFit, MindTraining }, drawHome)
 startPage()
+startCapture()

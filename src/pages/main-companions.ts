@@ -1,9 +1,12 @@
 // What goes along with the app once it stands: installing it, reminders, and the worker that opens it without a network.
+import { startCapture } from '../account/activity/capture.ts'
+import { results } from '../account/activity/capture-results.ts'
 import '../support/install/install-app.ts'
 import { startWorker } from '../support/install/start-worker.ts'
 import { startTicking } from '../support/quiet-home.ts'
 import { startReminders } from '../support/reminders/reminders.ts'
 
+startCapture(results)
 startReminders()
 startTicking()
 void startWorker()

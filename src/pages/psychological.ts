@@ -1,5 +1,6 @@
 // The page of the questionnaires.
 import '../styles/base.css'
+import { startCapture } from '../account/activity/capture.ts'
 import { followPerson } from '../account/follow-person.ts'
 import { ops } from '../frame/ops.ts'
 import { PsychEngine } from '../psych/engine/psych-engine.ts'
@@ -13,3 +14,4 @@ import { startSubPage } from '../sub-page/start.ts'
 followPerson()
 startSubPage({ PsychEngine, PsychSportFit }, () => ops.psyHome())
 startPage()
+startCapture()
