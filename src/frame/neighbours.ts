@@ -1,5 +1,3 @@
-import type { Markup } from '../lib/html.ts'
-
 /**
  * What the app calls of modules that it does not have yet. A module that installs one of these declares it itself and
  * takes its line out of here.
@@ -8,8 +6,6 @@ declare module './ops.ts' {
   interface Ops {
     /** The guided tour. */
     ZELU_TOUR?: { start(id: string): void }
-    /** Cards of the centre for personal assessments. */
-    ZeluCenter?: { homeTile(): Markup; resultCard(section: string): Markup }
 
     /** The sport that suits the person best, as far as the results tell; '' for none. */
     gyTalentSportId?(): string

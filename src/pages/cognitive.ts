@@ -10,6 +10,7 @@ import '../cognitive/screens/results.ts'
 import '../cognitive/screens/training-home.ts'
 import '../cognitive/screens/training-result.ts'
 import { drawHome, startPage } from '../cognitive/start.ts'
+import '../support/centre/centre.ts'
 import { startSubPage } from '../sub-page/start.ts'
 
 followPerson()

@@ -1,6 +1,7 @@
 // What goes along with the app once it stands: installing it, reminders, and the worker that opens it without a network.
 import { startCapture } from '../account/activity/capture.ts'
 import { results } from '../account/activity/capture-results.ts'
+import '../support/centre/centre.ts'
 import '../support/install/install-app.ts'
 import { startWorker } from '../support/install/start-worker.ts'
 import { startTicking } from '../support/quiet-home.ts'

@@ -9,6 +9,7 @@ import '../psych/person-of-page.ts'
 import '../psych/screens/home.ts'
 import '../psych/screens/results.ts'
 import { startPage } from '../psych/start.ts'
+import '../support/centre/centre.ts'
 import { startSubPage } from '../sub-page/start.ts'
 
 followPerson()

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import { accessibilityFaults } from '../../testing/accessibility.ts'
+import { openApp } from '../../testing/app.ts'
+import { SARA, sampleRecords } from '../../testing/records.ts'
+
+const open = '✓ درخواست ثبت شده'
+
+test('a request to the centre: what is wrong with it, what arrives, and where it shows', async () => {
+  const { page, server, errors } = await openApp({ records: sampleRecords(SARA, ['interest']) })
+  await page.evaluate(() => window.ops.sectionsReady)
+  await page.evaluate(() => {
+    window.ops.state.screen = 'result'
+    window.ops.render()
+    window.ops.ZeluCenter!.open('home')
+  })
+  expect(await accessibilityFaults(page, '.zlc')).toEqual([])
+  expect(await page.locator('.zlc-contact').count(), 'the operator has set no address').toBe(0)
+  await page.getByRole('button', { name: 'استعدادیابی و استعدادپروری ورزشی حرفه‌ای' }).last().click()
+  await page.locator('.zlc-sheet .btn-primary').click()
+
+  const field = (name: string) => page.locator(`.zlc-form [name="${name}"]`)
+  const submit = () => page.getByRole('button', { name: 'ثبت درخواست' }).click()
+  const error = page.locator('.zlc-error')
+  expect(await accessibilityFaults(page, '.zlc-form')).toEqual([])
+  await field('contact').fill('0812 345 6789')
+  await submit()
+  await error.getByText('شماره تماس معتبر نیست').waitFor()
+  await server.rule({
+    method: 'POST',
+    path: '/api/center/request',
+    status: 429,
+    body: { message: 'فردا' },
+    times: 1,
+  })
+  await field('contact').fill('+98 ۹۱۲-۳۴۵ ۶۷۸۹')
+  await submit()
+  await error.getByText('فردا').waitFor()
+  await submit()
+  await page.getByText('درخواست شما ثبت شد', { exact: true }).waitFor()
+  const sent = (await server.requests('/api/center/request')).at(-1)!.body
+  expect(sent).toMatchObject({ service: 'talent', contact: '+989123456789', source: 'home' })
+
+  await page.getByRole('button', { name: 'بازگشت' }).last().click()
+  expect(await page.locator('.zlc-talent').innerText()).toContain(open)
+  expect(await page.locator('.zlc-card').innerText()).toContain(open)
+  expect(errors).toEqual([])
+})
+
+test('below a cognitive result the centre opens over the page', async () => {
+  const { page } = await openApp({
+    path: '/cognitive?view=results',
+    records: sampleRecords(SARA, ['cog']),
+  })
+  await page.evaluate(() => {
+    for (const name of ['center-phone', 'center-tel'])
+      document.querySelector(`meta[name="${name}"]`)!.setAttribute('content', '021')
+    window.ops.ZeluCenter!.open()
+  })
+  await page.locator('.zlc-contact a').waitFor()
+  expect(await page.locator('.zlc-contact dt').allInnerTexts()).toEqual(['تلفن'])
+})
