@@ -3,7 +3,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelOf } from '../../engine/levels.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { redrawSafety, safetyBox } from '../../frame/month/safety.ts'
+import { asStatements, redrawSafety, safetyBox } from '../../frame/month/safety.ts'
 import { banner, bullets } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -30,7 +30,8 @@ export const goalOf = (record: CoreRecord, level = levelOf(record)): string =>
   (profileFor(record.cfg.age).young ? GOAL_FA_YOUNG : GOAL_FA)[level]
 
 function screening({ safety }: CoreRecord): Child {
-  const { status, reasons, refer, cleared } = safety
+  const { status, refer, cleared } = safety
+  const reasons = asStatements(safety.reasons)
   const red = status === 'red'
   return [
     red && [

@@ -1,10 +1,11 @@
 import { act, on, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { type Child, html } from '../../../lib/html.ts'
-import { clamp, persianDigits, round } from '../../../lib/number.ts'
+import { persianDigits } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/inner-page.ts'
 import { type LevelKey, levelOf, nextLevel } from '../../engine/levels.ts'
 import { goTo, keep, ownAct } from '../../frame/glue.ts'
+import { movedMeasure, typedMeasure } from '../../frame/levels/measure.ts'
 import { panel, table } from '../../frame/levels/records.ts'
 import { stepField } from '../../frame/levels/step-field.ts'
 import { numberField, startTestClock, stopTestClock, testClock } from '../../frame/levels/test-fields.ts'
@@ -157,12 +158,13 @@ function preparation({ day }: TestState, tests: readonly CoreTestCard[]): TestPa
 const demoOf = ({ id, ex }: CoreTestCard, { raw }: CoreTest) =>
   raw[`${id}v`] === 'knee' ? (id === 'T2' ? 'S01' : 'A01') : ex
 
-function testPage(test: CoreTest, card: CoreTestCard, next: CoreTestCard | undefined): TestPage {
+function testPage(test: CoreTest, card: CoreTestCard, i: number, cards: readonly CoreTestCard[]): TestPage {
   const { id, fa, how, unit, variant } = card
   const measured = test.raw[id]
   const demo = demoOf(card, test)
   return {
-    short: fa,
+    // Some names take two lines; the title is enough for them.
+    short: `مورد ${number(i + 1)} از ${number(cards.length)}`,
     title: fa,
     body: [
       demo && ops.abDemoHTML('abDemo'),
@@ -171,7 +173,7 @@ function testPage(test: CoreTest, card: CoreTestCard, next: CoreTestCard | undef
       unit === 'sec' ? stopwatch(card, test) : [unit === 'reps' && countdown(card, test), typed(card, test)],
     ],
     demo: demo ? { id: demo } : null,
-    next: ops.nextTestCaption(next?.fa),
+    next: ops.nextTestCaption(cards[i + 1]?.fa),
     ready: measured !== null && measured !== undefined && !(unit === 'sec' && test.run),
     links: [{ label: 'نمی‌توانم انجام دهم / رد شود', action: act('abTSkip', id) }],
   }
@@ -235,10 +237,7 @@ export const TEST: TestRules<CoreRecord> = {
 
   pages(test, record) {
     const tests = testsFor(record)
-    return [
-      preparation(test, tests),
-      ...tests.map((card, i) => testPage(test as CoreTest, card, tests[i + 1])),
-    ]
+    return [preparation(test, tests), ...tests.map((card, i) => testPage(test as CoreTest, card, i, tests))]
   },
 
   event: 'training_core_test',
@@ -279,19 +278,13 @@ install({
   },
 
   abTType(id, text, low, high) {
-    const measured = ops.abNum(text)
-    const fits =
-      measured !== null &&
-      measured >= low &&
-      measured <= (high ?? Number.POSITIVE_INFINITY) &&
-      (TESTS[id].unit !== 'reps' || Number.isInteger(measured))
-    open().raw[id] = fits ? measured : null
+    open().raw[id] = typedMeasure(text, { low, high, whole: TESTS[id].unit === 'reps' })
     checkTestPage(core())
   },
 
   abTStep(id, by, low, high) {
     const { raw } = open()
-    raw[id] = round(clamp((raw[id] ?? low) + by, low, high ?? Number.POSITIVE_INFINITY), 1)
+    raw[id] = movedMeasure(raw[id], by, low, high)
     ops.render()
   },
 
