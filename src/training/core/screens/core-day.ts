@@ -5,7 +5,7 @@ import { persianDigits } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/inner-page.ts'
 import { ownAct } from '../../frame/glue.ts'
 import { tickBox } from '../../frame/levels/test-fields.ts'
-import { banner, bullets, folded } from '../../frame/page.ts'
+import { banner, bullets, button, folded } from '../../frame/page.ts'
 import { dots } from '../../frame/session/exercise-card.ts'
 import type { CoreItem } from '../engine/session/items.ts'
 import type { ActiveDay, CircuitDay, CoreSession } from '../engine/session/session.ts'
@@ -55,12 +55,16 @@ const block = (title: string, content: Child, note?: string): Markup => html`
 function activeDay({ day, estMin, why, items }: ActiveDay): Partial<PageOptions> {
   return {
     title: `روز ${number(day)} — بازیابی فعال`,
-    body: [banner(`حدود ${number(estMin)} دقیقه • ${why[0]}`), rows(items)],
-    primary: { label: 'شروع', action: ownAct(CORE, 'StartPlay', day) },
-    links: [
-      { label: 'به‌طور جداگانه انجام دادم؛ ثبت شود', action: ownAct(CORE, 'MarkDay', day, true) },
-      { label: 'امروز انجام نمی‌دهم', action: ownAct(CORE, 'MarkDay', day, false) },
+    body: [
+      banner(`حدود ${number(estMin)} دقیقه • ${why[0]}`),
+      rows(items),
+      button(
+        { label: 'به‌طور جداگانه انجام دادم؛ ثبت شود', action: ownAct(CORE, 'MarkDay', day, true) },
+        'secondary',
+      ),
     ],
+    primary: { label: 'شروع', action: ownAct(CORE, 'StartPlay', day) },
+    links: [{ label: 'امروز انجام نمی‌دهم', action: ownAct(CORE, 'MarkDay', day, false) }],
   }
 }
 

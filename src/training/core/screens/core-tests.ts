@@ -10,7 +10,7 @@ import { panel, table } from '../../frame/levels/records.ts'
 import { stepField } from '../../frame/levels/step-field.ts'
 import { numberField, startTestClock, stopTestClock, testClock } from '../../frame/levels/test-fields.ts'
 import { checkTestPage } from '../../frame/levels/test-wizard.ts'
-import { banner, numbered } from '../../frame/page.ts'
+import { banner, bullets, numbered } from '../../frame/page.ts'
 import { programmeOf, type TestPage, type TestRules, type TestState } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { shortNumber } from '../../frame/words.ts'
@@ -190,12 +190,12 @@ function firstResult({ refused, outcome }: CoreTest, { tests }: CoreRecord): Par
       panel(
         rows.length ? rows.map(row => [row.fa, valueText(row, row.d1, row.v1)]) : [['آزمونی ثبت نشد.', '—']],
       ),
+      suggest && banner(suggest.text, 'warn'),
       banner(
         changes.length
-          ? `برنامه براساس نتیجه شما تنظیم شد: ${changes.join('، ')}.`
+          ? ['برنامه براساس نتیجه شما تنظیم شد:', bullets(changes)]
           : 'براساس اطلاعات ثبت‌شده، تغییری در نقطه شروع حرکات اعمال نشد؛ برنامه از تنظیمات پایه این سطح آغاز می‌شود.',
       ),
-      suggest && banner(suggest.text, 'warn'),
     ],
     primary: suggest
       ? { label: `انتقال به سطح ${LEVEL_FA[suggest.level]}`, action: act('abChangeLevel', suggest.level) }
