@@ -1,10 +1,11 @@
 import { act, on, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { type Child, html } from '../../../lib/html.ts'
-import { clamp, persianDigits, round } from '../../../lib/number.ts'
+import { persianDigits } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/inner-page.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
 import { ownAct } from '../../frame/glue.ts'
+import { movedMeasure, typedMeasure } from '../../frame/levels/measure.ts'
 import { panel, table } from '../../frame/levels/records.ts'
 import { stepField } from '../../frame/levels/step-field.ts'
 import { startTestClock, stopTestClock, testClock } from '../../frame/levels/test-fields.ts'
@@ -234,19 +235,12 @@ install({
   },
 
   cxTStep(id, by, low, high) {
-    const moved = (answers()[id] ?? low) + by
-    answers()[id] = round(clamp(moved, low, high ?? Number.POSITIVE_INFINITY), 1)
+    answers()[id] = movedMeasure(answers()[id], by, low, high)
     ops.render()
   },
 
   cxTType(id, typed, low, high) {
-    const measured = ops.cxNum(typed)
-    const fits =
-      measured !== null &&
-      measured >= low &&
-      measured <= (high ?? Number.POSITIVE_INFINITY) &&
-      (TESTS[id].unit !== 'reps' || Number.isInteger(measured))
-    answers()[id] = fits ? measured : null
+    answers()[id] = typedMeasure(typed, { low, high, whole: TESTS[id].unit === 'reps' })
     checkTestPage(cx())
   },
 
