@@ -1,3 +1,4 @@
+import { type Child, html } from '../../../lib/html.ts'
 import { isNum, mean, persianDigits } from '../../../lib/number.ts'
 import { nextDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
@@ -16,10 +17,13 @@ import { valueText } from './core-tests.ts'
 const UNTESTED = 'آزمون روز ۱ هنوز انجام نشده است.'
 
 /** Families of movements that are easier or harder than the level plans them. */
-function adjusted({ adj }: CoreRecord): string {
+function adjusted({ adj }: CoreRecord): Child {
   const moved = FAMILIES.filter(fam => Number(adj[fam]))
   const steps = (by: number) => `${by > 0 ? '+' : '−'}${persianDigits(Math.abs(by))}`
-  return moved.map(fam => `${FAM[fam].fa} ${steps(Number(adj[fam]))}`).join('، ') || 'پیش‌فرض سطح'
+  if (!moved.length) return 'پیش‌فرض سطح'
+  return moved.map(
+    (fam, i) => html`${i > 0 && '، '}${FAM[fam].fa} <bdi dir="ltr">${steps(Number(adj[fam]))}</bdi>`,
+  )
 }
 
 export const RECORDS: RecordsRules<CoreRecord> = {
