@@ -163,8 +163,10 @@ function sayReply(reply: AssistantReply): void {
 
 function submit(): void {
   const { input } = chat!
-  const text = input.value.trim().slice(0, MAX_LENGTH)
-  input.value = ''
+  const typed = input.value.trim()
+  const text = typed.slice(0, MAX_LENGTH)
+  // Only texts that were given back can be longer.
+  input.value = typed.slice(MAX_LENGTH)
   suggest([])
   if (!text) return
   if (line.current().mode === 'human') {

@@ -36,7 +36,7 @@ export interface Conversation {
   /** Comes back into the box, at the latest when the chat is opened the next time. */
   draft?: string
   /** Texts that were given back although the server may have taken them: only the answer may have got lost. */
-  lost?: { t: string; after: number }[]
+  lost?: { t: string; ts: string; after: number }[]
 }
 
 /** A message as the server's thread has it. */
@@ -81,18 +81,21 @@ const known = ({ msgs }: Conversation, id: unknown): boolean => msgs.some(messag
 export const highestId = ({ msgs, lastId }: Conversation): number =>
   Math.max(lastId, ...msgs.map(({ id = 0 }) => id))
 
-/** What the support has not read yet of the talk with the assistant. */
-const unsent = ({ msgs }: Conversation): SupportMessage[] =>
-  msgs.filter(({ s, id, sent, pending }) => (s === 'user' || s === 'bot') && !id && !sent && !pending)
+/** What the support has not read yet of the talk with the assistant before a message. */
+const unsent = ({ msgs }: Conversation, before: SupportMessage): SupportMessage[] =>
+  msgs.filter(
+    ({ s, ts, id, sent, pending }) =>
+      (s === 'user' || s === 'bot') && !id && !sent && !pending && ts <= before.ts,
+  )
 
-export const transcript = (conversation: Conversation) =>
-  unsent(conversation)
+export const transcript = (conversation: Conversation, message: SupportMessage) =>
+  unsent(conversation, message)
     .slice(-MAX_TRANSCRIPT)
     .map(({ s, t }) => ({ sender: s, body: t }))
 
 /** A message has arrived, and the talk with the assistant along with it. */
 export function settle(conversation: Conversation, message: SupportMessage, id: unknown): void {
-  for (const line of unsent(conversation)) line.sent = 1
+  for (const line of unsent(conversation, message)) line.sent = 1
   if (isNum(id)) message.id = id
   delete message.pending
   delete message.after
@@ -110,7 +113,7 @@ export function takeBack(conversation: Conversation): void {
   const back = conversation.msgs.filter(({ pending }) => pending)
   conversation.msgs = conversation.msgs.filter(({ pending }) => !pending)
   conversation.draft = joined(...back.map(({ t }) => t), conversation.draft)
-  const lost = back.flatMap(({ t, after }) => (after === undefined ? [] : [{ t, after }]))
+  const lost = back.flatMap(({ t, ts, after }) => (after === undefined ? [] : [{ t, ts, after }]))
   conversation.lost = [...(conversation.lost ?? []), ...lost]
 }
 
@@ -118,7 +121,7 @@ export function takeBack(conversation: Conversation): void {
  * A message of the user's own in the thread. Usually the device has it; but when its answer got lost, this is how the
  * device learns that it has arrived. Gives that text, which nobody needs to send again.
  */
-function recognise(conversation: Conversation, { id, body, ts }: ThreadMessage): string[] {
+function recognise(conversation: Conversation, { id, body }: ThreadMessage): string[] {
   const { msgs, lost = [] } = conversation
   const found = lost.find(({ t, after }) => t === body && id > after)
   if (!found) {
@@ -132,7 +135,7 @@ function recognise(conversation: Conversation, { id, body, ts }: ThreadMessage):
   conversation.draft = without(conversation.draft ?? '', body)
   for (const message of msgs)
     if (message.pending && message.after === undefined) message.t = without(message.t, body)
-  const arrived: SupportMessage = { s: 'user', t: body, ts, id }
+  const arrived: SupportMessage = { s: 'user', t: body, ts: found.ts, id }
   const left = msgs.filter(({ pending, t }) => pending && t)
   conversation.msgs = [...msgs.filter(({ pending }) => !pending), arrived, ...left]
   settle(conversation, arrived, id)

@@ -11,6 +11,7 @@ function device() {
   const records = emptyRecords()
   /** What happens to the next messages: the request or its answer is lost, or something else goes on meanwhile. */
   const fate: ('request' | 'answer' | (() => unknown))[] = []
+  let time = 0
   const world = { text: null as string | null, phone: SARA as string | null, notices: [] as string[] }
   let turn = Promise.resolve()
 
@@ -33,7 +34,7 @@ function device() {
       phone: () => world.phone,
       token: () => world.phone,
       online: () => true,
-      now: () => new Date(0).toISOString(),
+      now: () => new Date(time++).toISOString(),
       inTurn: run => (turn = turn.then(run)),
       context: () => ({}),
       notice: key => {
@@ -101,6 +102,17 @@ test('what was not sent comes back in order, and can be sent again', async () =>
   await line.send('الف ب')
   await line.send('الف ب')
   expect(said('user'), 'the same words may be said twice').toEqual(['الف ب', 'الف ب'])
+})
+
+test('what is said to the assistant while a message is under way goes along with the next one', async () => {
+  const { tab, fate, said } = device()
+  const line = tab()
+  fate.push(() => line.say('user', 'پرسش'))
+  await line.send('الف')
+  expect(said('user')).toEqual(['الف'])
+  await line.send('ب')
+  await line.send('پ')
+  expect(said('user')).toEqual(['الف', 'پرسش', 'ب', 'پ'])
 })
 
 test('a reply that crosses a message is shown, each once', async () => {

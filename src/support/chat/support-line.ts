@@ -140,7 +140,7 @@ export function createSupportLine(world: LineWorld) {
     })
     const answer = await ask('/message', {
       method: 'POST',
-      body: { text: message.t, context: world.context(), transcript: transcript(current()) },
+      body: { text: message.t, context: world.context(), transcript: transcript(current(), message) },
     })
     const sent = answer && waiting(current())
     if (!sent) return
