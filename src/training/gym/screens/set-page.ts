@@ -1,3 +1,4 @@
+import '../../frame/levels/step-field.css'
 import './set-page.css'
 import { act, event, on, self, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
@@ -71,7 +72,7 @@ export const reserveSlider = (
   </div>`
 
 const stepper = (field: 'kg' | 'reps', label: string, entered: number | null | undefined): Markup => html`
-  <div class="gy-step">
+  <div class="tp-step">
     <button type="button" aria-label="کاهش ${label}" ${act('gyAdj', field, -1)}>−</button>
     <label>
       <input type="text" id="gy-${field}" inputmode="${field === 'kg' ? 'decimal' : 'numeric'}" enterkeyhint="done" autocomplete="off"
@@ -170,7 +171,7 @@ export function setPage({ it: planned, setNo }: Step, playing: GymPlayer): StepP
         : { label: seconds ? 'ثبت' : 'ثبت نوبت', action: act('gyLogSet', seconds, event) },
     more: [
       html`
-        <div class="gy-other">
+        <div class="tp-other">
           ${it.alts?.length > 0 && html`<button type="button" aria-expanded="${String(!!playing.swapOpen)}" ${act('gyOpenSwap')}>تعویض حرکت</button>`}
           <button type="button" ${act('gySkipExercise')}>رد شدن از این حرکت</button>
         </div>`,
