@@ -102,7 +102,7 @@ export const homeGlue = (programme: Programme): Partial<Glue> => ({
       body: [
         madeForAnother(record.cfg) &&
           banner(
-            'این برنامه با سن یا جنسیت دیگری ساخته شده است. پیش از تمرین، پاسخ‌ها را برای نمایه فعلی تکمیل کنید ›',
+            'این برنامه با سن یا جنسیت دیگری ساخته شده است. پیش از تمرین، پاسخ‌ها را برای نمایه فعلی تکمیل کنید؛ برنامه از ابتدا آغاز می‌شود ›',
             'warn',
             ownAct(programme, 'StartIntake'),
           ),

@@ -4,17 +4,23 @@ import { fieldCount, type Json } from '../../../lib/record.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { field, type Glue, goTo, keep, own } from '../glue.ts'
 import type { Programme } from '../programme.ts'
+import { madeForAnother } from './made-for.ts'
 import { replaceRecord } from './record.ts'
 
 /** Whether there is anything to keep: a session, the first test, or a finished level. */
 const hasTrained = (record: ProgrammeRecord | null): record is ProgrammeRecord =>
   !!record && (record.sessions?.length > 0 || !!record.tests?.d1 || fieldCount(record.archive) > 0)
 
-/** The record after an intake. Answers and safety are the new ones; what somebody has trained stays. */
+/**
+ * The record after an intake. Answers and safety are the new ones; what somebody has trained stays. A child begins anew:
+ * the level and the strength of its father would hurt it.
+ */
 function recordAfter(programme: Programme, intake: Json): ProgrammeRecord {
   const { engine, intake: rules } = programme
   const now = own(programme, 'Now')()
-  const old = own(programme, 'Prog')()
+  const before = own(programme, 'Prog')()
+  const old = before && madeForAnother(before.cfg) ? null : before
+  if (before && !old) keep(programme, { T: null, Play: null, Unlock: null })
   const record = rules.begin?.(intake, old, now) ?? engine.newProgress(intake, now)
   if (hasTrained(old)) {
     for (const name of ['startedAt', ...rules.carry] as (keyof ProgrammeRecord)[])

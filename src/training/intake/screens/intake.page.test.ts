@@ -54,8 +54,10 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
   await question(page, 'کارت سلامت')
 
   // The last answer counts, and none is stored before it was seen.
-  await button(page, 'هیچ‌کدام را ندارم').tap()
-  await button(page, 'یک یا چند مورد دارم').tap()
+  // A busy machine is too slow to tap twice in time.
+  await page.evaluate(() => {
+    for (const i of [0, 1]) document.querySelectorAll<HTMLElement>('.ti-pair .ti-tile')[i]!.click()
+  })
   await question(page, 'موارد مربوط به خود را انتخاب کنید.')
   expect(await stored(page, KEYS.health)).toBeNull()
   await button(page, 'بیماری قلبی').tap()
@@ -147,8 +149,12 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
   await question(page, 'سابقه تمرین قدرتی منظم شما چقدر است؟')
   expect(await button(page, 'بیش از ۲ سال').getAttribute('aria-pressed')).toBe('true')
 
-  // Her grandchild takes over the phone, but neither her health nor her plan.
+  // Her grandchild takes over the phone, but neither her health nor her plan and strength.
   await page.evaluate(() => {
+    Object.assign(ops.tpProg()!, { level: 'advanced', tests: { d1: { T1: 45 }, d30: null } })
+    Object.assign(ops.tpProg()!.safety, { cleared: true })
+    ops.tpSaveProg()
+    ops.state.tpT = { day: 1, step: 7, raw: {}, run: null, saved: true, refused: false }
     ops.profUpdate({ birth: { jy: 1396, jm: 2, jd: 2, iso: '2017-04-22' } })
     ops.tpGo!('tp-home')
   })
@@ -156,6 +162,13 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
   await question(page, 'کارت سلامت')
   expect(await place(page)).toBe('۱ از ۷')
   expect(await page.evaluate(() => ops.state.tpDraft)).toMatchObject({ trainingAge: null, weightKg: null })
+  await page.evaluate(() => ops.tpFinishIntake())
+  expect(await stored(page, KEYS.homeProgress)).toMatchObject({ level: 'beginner', tests: { d1: null } })
+  await page.evaluate(() => {
+    Object.assign(ops.tpProg()!.safety, { guardianOk: true })
+    ops.tpOpenDay(1)
+  })
+  await question(page, 'آزمون آغازین')
   expect(errors).toEqual([])
 })
 
