@@ -33,6 +33,8 @@ export interface PageOptions {
   body?: Child
   primary?: { label: string; action: Markup; id?: string; disabled?: boolean } | null
   links?: readonly (PageLink | null | undefined | false)[]
+  /** Stands beside the links, and stays in view with them. */
+  beside?: Child
 }
 
 declare module '../frame/ops.ts' {
@@ -65,7 +67,7 @@ const heroCard = ({ t, s, media }: NonNullable<PageOptions['hero']>) => html`
 const link = ({ label, action, danger }: PageLink) =>
   html`<button type="button" class="p2-link ${danger ? 'danger' : ''}" ${action}>${label}</button>`
 
-function footer({ primary, links = [] }: PageOptions): Markup | null {
+function footer({ primary, links = [], beside }: PageOptions): Markup | null {
   const shown = links.filter(entry => !!entry)
   if (!primary && !shown.length) return null
   return html`
@@ -75,6 +77,7 @@ function footer({ primary, links = [] }: PageOptions): Markup | null {
         html`<button type="button" class="btn-primary p2-primary" ${primary.id ? html`id="${primary.id}"` : ''} ${primary.action} ${primary.disabled ? raw('disabled') : ''}>${primary.label}</button>`
       }
       ${shown.length ? html`<div class="p2-links">${shown.map(link)}</div>` : ''}
+      ${beside}
     </div>`
 }
 

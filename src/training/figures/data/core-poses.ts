@@ -116,7 +116,7 @@ export const kneeToElbowPlank: PoseAt = side => {
 /** Feet apart and together, by a small jump. */
 export const plankJack: PoseAt = d =>
   handPlank({
-    ik: { ln: [part(-44, -42.5, d), part(-8, -4, d), 1], lf: [part(-43, -44.5, d), part(-8, -14, d), 1] },
+    ik: { ln: [part(-44, -42.5, d), part(-8, -5.5, d), 1], lf: [part(-43, -44.5, d), part(-8, -14, d), 1] },
   })
 /** The upper hand reaches through below the body. */
 export const reachThrough: PoseAt = d => {

@@ -66,8 +66,14 @@ export function sessionPage(programme: Programme, player: Player): Markup {
     eyebrow: [programme.name, U2P_TEXT.playRun, section].filter(part => part).join(' • '),
     title,
     progress: [player.i, player.steps.length],
-    body: [card, clock && clockRow(programme, step, player, page), more, !rank && stopCard(programme)],
+    body: [
+      card,
+      clock && clockRow(programme, step, player, page),
+      more,
+      !rank && !page.long && stopCard(programme),
+    ],
     primary: clock ? null : primary,
     links: [...links, exit],
+    beside: page.long && stopCard(programme),
   })
 }

@@ -105,6 +105,8 @@ test('a strength test, a session with a swap, a failed set and pain, and the day
   await button(page, 'شروع جلسه').tap()
   await goTo(page, 'G20')
   const planned = await page.evaluate(() => ops.gyCur().it as LiftItem)
+  const stop = (await page.locator('.tp-sos').boundingBox())!
+  expect(stop.y + stop.height, 'the stop button is in view').toBeLessThan(844)
   // The set went as planned: one tap, and the next one is there when the rest is over.
   await main(page).tap()
   expect(await title(page)).toBe('استراحت')

@@ -151,6 +151,7 @@ export function setPage({ it: planned, setNo }: Step, playing: GymPlayer): StepP
   return {
     // Nobody logs while holding a plank, and the phone lies on the floor.
     ...(seconds ? {} : { cls: 'gy-set' }),
+    long: true,
     title: it.name,
     card: exerciseCard(
       programmeOf('gy'),
