@@ -7,6 +7,7 @@ import { type Glue, own } from '../glue.ts'
 import { actOut, banner, outOf, programmePage } from '../page.ts'
 import type { Programme } from '../programme.ts'
 import { actEnter } from '../record/entry.ts'
+import { shortNumber } from '../words.ts'
 
 /** What somebody has achieved in a programme. */
 
@@ -22,6 +23,13 @@ export const table = (columns: readonly string[], rows: readonly (readonly Child
         html`<tr><th scope="row">${first}</th>${rest.map(cell => html`<td>${cell}</td>`)}</tr>`,
     )}</tbody>
   </table>`
+
+/** A change with its sign, which stands before the number also in a text from right to left. */
+export function signed(change: number | null | undefined, suffix = ''): Markup {
+  if (change === null || change === undefined) return html`—`
+  const sign = change < 0 ? '−' : change > 0 ? '+' : ''
+  return html`<bdi dir="ltr">${sign}${shortNumber(Math.abs(change))}${suffix}</bdi>`
+}
 
 type Tests = ProgrammeRecord['tests']
 

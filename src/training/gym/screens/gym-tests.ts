@@ -6,7 +6,7 @@ import { persianDigits, persianNumber } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/inner-page.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { table } from '../../frame/levels/records.ts'
+import { signed, table } from '../../frame/levels/records.ts'
 import { numberField, tickBox } from '../../frame/levels/test-fields.ts'
 import { checkTestPage } from '../../frame/levels/test-wizard.ts'
 import { banner, bullets, folded, numbered } from '../../frame/page.ts'
@@ -156,11 +156,8 @@ const estimates = (test: TestRecord): Child[][] =>
     html`${shortNumber(set.kg)}×${number(set.reps)} <i class="gy-gives">→</i> ${shortNumber(set.e1rm)} کیلوگرم${set.rel && html` <small>(${shortNumber(set.rel)}× وزن)</small>`}`,
   ])
 
-const plus = (x: number) => `${x > 0 ? '+' : ''}${persianNumber(x)}`
 const change = (pct: number | null): Markup =>
-  pct === null
-    ? html`—`
-    : html`<bdi dir="ltr" class="${pct > 0 ? 'tp-rise' : pct < 0 && 'tp-fall'}">${plus(pct)}٪</bdi>`
+  html`<span class="${pct && (pct > 0 ? 'tp-rise' : 'tp-fall')}">${signed(pct, '٪')}</span>`
 
 const toProgramme = () => ({ label: 'بازگشت به برنامه', action: ownAct(GYM, 'TestDone') })
 
@@ -184,7 +181,7 @@ function firstResult({ refused }: TestState, { tests }: GymRecord): Partial<Page
 function lastResult(record: GymRecord): Partial<PageOptions> {
   const { rows, body, waist } = compareTests(record.tests.d1 ?? null, record.tests.d30 ?? null)
   const next = nextLevel(levelOf(record))
-  const girth = waist === null ? '' : ` • دور کمر: ${plus(waist)} سانتی‌متر`
+  const girth = waist !== null && html` • دور کمر: ${signed(waist)} سانتی‌متر`
   return {
     title: 'دوره ۳۰ روزه به پایان رسید.',
     body: [
@@ -192,7 +189,7 @@ function lastResult(record: GymRecord): Partial<PageOptions> {
         ['حرکت (برآورد یک‌تکرار بیشینه)', 'روز ۱', 'روز ۳۰', 'تغییر'],
         rows.map(({ fa, d1, d30, pct }) => [fa, shortNumber(d1), shortNumber(d30), change(pct)]),
       ),
-      body !== null && banner(`وزن: ${plus(body)} کیلوگرم${girth}`),
+      body !== null && banner(html`وزن: ${signed(body)} کیلوگرم${girth}`),
     ],
     primary: {
       label: next ? `بررسی فعال‌شدن سطح ${LEVEL_FA[next]}` : 'ثبت پایان سطح',

@@ -1,13 +1,12 @@
 import { isNum, mean, persianDigits, round, sum } from '../../../lib/number.ts'
 import { nextDay } from '../../engine/calendar.ts'
-import { table } from '../../frame/levels/records.ts'
+import { signed, table } from '../../frame/levels/records.ts'
 import { banner } from '../../frame/page.ts'
 import type { RecordsRules } from '../../frame/programme.ts'
 import { shortNumber } from '../../frame/words.ts'
 import { isTrainDay, totalSessions } from '../engine/calendar.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
 import { compareTests } from '../engine/tests.ts'
-import { signed } from './home-tests.ts'
 
 export const RECORDS: RecordsRules<HomeRecord> = {
   title: 'رکوردهای من',

@@ -7,7 +7,7 @@ import type { PageOptions } from '../../../look/inner-page.ts'
 import { markDay } from '../../engine/calendar.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
 import { actGoTo, goTo, ownAct } from '../../frame/glue.ts'
-import { panel, table } from '../../frame/levels/records.ts'
+import { panel, signed, table } from '../../frame/levels/records.ts'
 import {
   numberField,
   startTestClock,
@@ -57,13 +57,6 @@ const COUNTS: ReadonlySet<NumberKey> = new Set(['T1', 'T2', 'T6squat', 'T6err'])
 
 type Raw = TestRecord & { T4: (number | null)[] }
 const rawOf = ({ raw }: TestState) => raw as Raw
-
-/** A change with its sign, which stands before the number also in a text from right to left. */
-export function signed(change: number | null | undefined, suffix = ''): Markup {
-  if (change === null || change === undefined) return html`—`
-  const sign = change < 0 ? '−' : change > 0 ? '+' : ''
-  return html`<bdi dir="ltr">${sign}${shortNumber(Math.abs(change))}${suffix}</bdi>`
-}
 
 const PUSH_UPS: Record<PushVariant, { name: string; short: string; clip: number }> = {
   wall: { name: 'شنای دیواری', short: 'دیواری', clip: 1 },
