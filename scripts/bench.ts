@@ -10,6 +10,7 @@ import { responseTimeErrors } from '../src/cognitive/runners/timing.bench.ts'
 import { rows as fitnessRows } from '../src/fitness/fitness.bench.ts'
 import { shuttleDeviation } from '../src/fitness/tools/shuttle-tones.bench.ts'
 import { SECTIONS } from '../src/frame/sections.ts'
+import { KEYS } from '../src/frame/stored-keys.ts'
 import { rows as psychRows } from '../src/psych/psych.bench.ts'
 import { rows as fitRows } from '../src/scoring/scoring.bench.ts'
 import { type Device, type DeviceOptions, type LocalServer, phone, serveSite } from '../src/testing/device.ts'
@@ -20,31 +21,12 @@ import { figureCost } from '../src/training/figures/figures.bench.ts'
 import { rows as gymProgrammeRows } from '../src/training/gym/gym.bench.ts'
 import { rows as homeProgrammeRows } from '../src/training/home/home.bench.ts'
 import { needChromium } from './chromium.ts'
+import { SCREENS } from './screens.ts'
 import { buildSite } from './site.ts'
 
 // Prints what speed and size the app has. Pages run as on a phone: 390 × 844, processor slowed down 4 times.
 const SLOWDOWN = 4
 const SITE = 'node_modules/.cache/bench-site'
-
-/** Screens whose redraw is timed; later sections add theirs. */
-const SCREENS = [
-  'home',
-  'ty-hub',
-  'gy-hub',
-  'u2-rec',
-  'profileView',
-  'profileEdit',
-  'trial',
-  'dv-welcome',
-  'quiz',
-  'result',
-  'ta-step',
-  'ta-summary',
-  'report',
-  'ft-welcome',
-  'ft-test',
-  'ft-result',
-]
 
 const print = (name: string, ...values: string[]) => console.log(`  ${name.padEnd(70)}${values.join('  ')}`)
 const ms = (time: number) => `${time.toFixed(time < 10 ? 2 : 0).padStart(7)} ms`
@@ -92,20 +74,23 @@ async function firstScreen(name: string, device: Device): Promise<void> {
   await device.context.close()
 }
 
-/** Median time of a redraw, with style and layout. */
+/** Median time of a redraw, with digits and translation, style and layout. */
 const redraw = (page: Page, screen: string) =>
-  page.evaluate(id => {
+  page.evaluate(async id => {
     const { ops } = window
-    const draw = () => {
+    const draw = async () => {
       const begin = performance.now()
       ops.state.screen = id
       ops.render()
+      // What follows the changes of the page runs now.
+      await null
       document.body.getBoundingClientRect()
       return performance.now() - begin
     }
-    const first = draw()
-    const later = Array.from({ length: 21 }, draw).sort((a, b) => a - b)[10]!
-    return { first, later }
+    const first = await draw()
+    const later: number[] = []
+    while (later.length < 21) later.push(await draw())
+    return { first, later: later.sort((a, b) => a - b)[10]! }
   }, screen)
 
 async function heap(session: CDPSession): Promise<number> {
@@ -126,6 +111,20 @@ async function screens(browser: Browser, server: LocalServer): Promise<void> {
   })
   print('memory of the page, and after 100 redraws', kb(before), kb(await heap(session)))
   await device.context.close()
+}
+
+/** The same screens in every display language. */
+async function languages(browser: Browser, server: LocalServer): Promise<void> {
+  for (const language of ['fa', 'en', 'ar']) {
+    const records = { ...sampleRecords(SARA, SECTIONS), [KEYS.language]: language }
+    const device = await newPerson(browser, server, { records })
+    await start(device)
+    for (const screen of ['home', 'profileView', 'report']) {
+      const { first, later } = await redraw(device.page, screen)
+      print(`${language}: redraw of ${screen}`, ms(first), ms(later))
+    }
+    await device.context.close()
+  }
 }
 
 async function responseTimes(browser: Browser, server: LocalServer): Promise<void> {
@@ -208,6 +207,8 @@ await firstScreen(
 )
 console.log('\nScreens on a phone, with five results: first draw, later draw')
 await screens(browser, server)
+console.log('\nDisplay languages')
+await languages(browser, server)
 console.log('\nRecorded response times against planted touches: mean error, spread, largest deviation')
 await responseTimes(browser, server)
 console.log('\nMoving exercise figures, thirty pictures a second on a phone')

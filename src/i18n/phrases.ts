@@ -59,6 +59,9 @@ export interface Translator {
   prepare(): boolean
 }
 
+/** Screens draw the same texts again and again; clocks and counters bring ever new ones. */
+const MOST_REMEMBERED = 4000
+
 /** `dictionary` is asked for until it is there. What English lacks is noted in `missing`. */
 export function translator(
   language: 'en' | 'ar',
@@ -68,6 +71,7 @@ export function translator(
   const english = language === 'en'
   /** Arabic texts look like Persian ones; these have been seen to. */
   const done = new Set<string>()
+  const results = new Map<string, string>()
   let root: Branch | undefined
 
   function prepare(): boolean {
@@ -110,10 +114,7 @@ export function translator(
     return matched ? out : null
   }
 
-  function tr(raw: string): string {
-    if (raw === null || raw === undefined) return raw
-    const given = String(raw)
-    if (!HAS_FA.test(given) || (!english && done.has(inMemory(given))) || !prepare()) return given
+  function compose(given: string): string {
     const text = normal(given).trim()
     let out = translate(text)
     if (out === null) {
@@ -129,6 +130,19 @@ export function translator(
     }
     const result = /^\s*/.exec(given)![0] + out + /\s*$/.exec(given)![0]
     if (!english) done.add(inMemory(result))
+    return result
+  }
+
+  function tr(raw: string): string {
+    if (raw === null || raw === undefined) return raw
+    const given = String(raw)
+    const known = results.get(given)
+    if (known !== undefined) return known
+    if (!HAS_FA.test(given) || (!english && done.has(inMemory(given))) || !prepare()) return given
+    const result = compose(given)
+    if (results.size >= MOST_REMEMBERED) results.clear()
+    // The page reports what it was given; a text that stayed half Persian must not be translated further.
+    results.set(given, result).set(result, result)
     return result
   }
 

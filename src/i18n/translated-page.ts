@@ -12,10 +12,8 @@ const ATTRIBUTES = ['placeholder', 'title', 'aria-label', 'alt', 'data-label']
 /** Anything of the Arabic script but digits and the signs within numbers. */
 const HAS_WORDS = /[\u0600-\u065f\u066d-\u06ef\u06fa-\u06ff]/
 
-const visible: NodeFilter = {
-  acceptNode: node =>
-    node instanceof Element && node.matches(KEPT) ? NodeFilter.FILTER_REJECT : NodeFilter.FILTER_ACCEPT,
-}
+/** Elements that may carry more than their texts. */
+const LABELLED = [...ATTRIBUTES.map(name => `[${name}]`), 'input'].join()
 
 export function translatePage(
   language: 'en' | 'ar',
@@ -44,17 +42,24 @@ export function translatePage(
     } else if (english) typeLatin(element)
   }
 
-  const translateOne = (node: Node) =>
-    node instanceof Text ? translateText(node) : node instanceof Element && translateElement(node)
-
   function apply(node: Node): void {
-    const parent = node instanceof Element ? node : node.parentElement
-    if (parent?.closest(KEPT)) return
-    // Of a text or a comment, only itself.
-    const walker = document.createTreeWalker(node, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_TEXT, visible)
-    const found: Node[] = [node]
-    while (walker.nextNode()) found.push(walker.currentNode)
-    found.forEach(translateOne)
+    // Most reports are about what was translated a moment ago.
+    if (node instanceof Text && !HAS_FA.test(node.data)) return
+    const element = node instanceof Element ? node : node.parentElement
+    if (element?.closest(KEPT)) return
+    if (node instanceof Text) translateText(node)
+    if (!(node instanceof Element || node instanceof Document || node instanceof DocumentFragment)) return
+    const anyKept = node.querySelector(KEPT) !== null
+    const isKept = (place: Element | null) => anyKept && !!place?.closest(KEPT)
+    const walker = document.createTreeWalker(node, NodeFilter.SHOW_TEXT)
+    const texts: Text[] = []
+    while (walker.nextNode()) {
+      const text = walker.currentNode as Text
+      if (HAS_FA.test(text.data) && !isKept(text.parentElement)) texts.push(text)
+    }
+    if (node instanceof Element) translateElement(node)
+    for (const labelled of node.querySelectorAll(LABELLED)) if (!isKept(labelled)) translateElement(labelled)
+    texts.forEach(translateText)
   }
 
   function translateTitle(): void {

@@ -1,0 +1,94 @@
+import * as esbuild from 'esbuild'
+import { parseAst } from 'rolldown/parseAst'
+import { type Dictionary, normal } from '../src/i18n/phrases.ts'
+
+/**
+ * Every Persian text that the app can show: whatever stands between quotes in the modules of its pages, data tables
+ * included. Markup and values that a screen fills in divide a text, as they do when it is translated.
+ */
+
+export interface PersianText {
+  /** The module that it comes from. */
+  file: string
+  text: string
+  /** The sentence around it, when a screen fills something in. */
+  whole: string
+}
+
+interface Node {
+  type: string
+  start: number
+  value?: unknown
+  quasis?: { value: { cooked: string } }[]
+}
+
+/** Stands for a value that the screen fills in. */
+const HOLE = '\ue000'
+const HAS_LETTERS = /[آ-غف-یپچژگ]/
+/** Texts for the Arabic display language, which Persian never spells so. */
+const ARABIC = /[يكةىإ]/
+/** What the display languages are made of is no text of a screen. */
+const NO_SCREEN = /^src\/i18n\/(?!page-texts|shell-texts)/
+const ATTRIBUTE = /\s(?:placeholder|title|aria-label|alt|data-label)="([^"]*)"/g
+
+/** The texts that a reader sees or hears of a piece of markup or plain text. */
+export function shownTexts(literal: string): Pick<PersianText, 'text' | 'whole'>[] {
+  const attributes = [...literal.matchAll(ATTRIBUTE)].map(([, text]) => text!)
+  const texts = literal.replace(/<style.*?<\/style>|<!--.*?-->/gs, '').split(/<[^<>]*>?/)
+  return [...attributes, ...texts].flatMap(sentence => {
+    const whole = sentence
+      .replace(/\{\w+\}/g, HOLE)
+      .replace(/\s+/g, ' ')
+      .trim()
+    return whole
+      .split(HOLE)
+      .map(part => part.trim())
+      .filter(text => HAS_LETTERS.test(text) && !ARABIC.test(text))
+      .map(text => ({ text, whole: whole.replaceAll(HOLE, '…') }))
+  })
+}
+
+function literals(node: unknown, found: (literal: string, start: number) => void): void {
+  if (Array.isArray(node)) for (const item of node) literals(item, found)
+  else if (typeof node === 'object' && node !== null) {
+    const { type, start, value, quasis } = node as Node
+    if (type === 'Literal' && typeof value === 'string') found(value, start)
+    if (type === 'TemplateLiteral') found(quasis!.map(quasi => quasi.value.cooked).join(HOLE), start)
+    for (const child of Object.values(node)) literals(child, found)
+  }
+}
+
+export async function persianTexts(
+  pages = ['early', 'main', 'cognitive', 'psychological'],
+): Promise<PersianText[]> {
+  const { outputFiles } = await esbuild.build({
+    stdin: { contents: pages.map(page => `import './src/pages/${page}.ts'`).join('\n'), resolveDir: '.' },
+    bundle: true,
+    write: false,
+    outdir: 'texts',
+    format: 'esm',
+    charset: 'utf8',
+    external: ['/fonts/*'],
+    define: { DICTIONARY_VERSION: '""' },
+  })
+  const script = outputFiles.find(({ path }) => path.endsWith('.js'))!.text
+  // The bundler says in a comment where each module begins.
+  const modules = [...script.matchAll(/^\/\/ (src\/.*)$/gm)]
+  const texts = new Map<string, PersianText>()
+  literals(parseAst(script), (literal, start) => {
+    const file = modules.filter(({ index }) => index < start).at(-1)?.[1] ?? ''
+    if (NO_SCREEN.test(file)) return
+    for (const shown of shownTexts(literal))
+      if (!texts.has(shown.text)) texts.set(shown.text, { file, ...shown })
+  })
+  return [...texts.values()]
+}
+
+/** The texts without an entry of their own; signs and digits around one do not count. */
+export const withoutEntry = (texts: readonly PersianText[], dictionary: Dictionary): PersianText[] =>
+  texts.filter(({ text }) => {
+    const key = normal(text).trim()
+    return ![key, key.replace(/^[^\p{L}(]+/u, ''), key.replace(/^[^\p{L}]+|[^\p{L}]+$/gu, '')].some(form =>
+      Object.hasOwn(dictionary, form),
+    )
+  })
