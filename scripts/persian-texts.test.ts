@@ -4,7 +4,8 @@ import { readDictionaries } from './dictionaries.ts'
 import { persianTexts, shownTexts, withoutEntry } from './persian-texts.ts'
 
 /** Parts of the app whose texts are all translated. Once another language is offered, every text has to be. */
-const TRANSLATED = /^src\/(?:scoring|frame\/sections|i18n\/shell-texts)/
+const TRANSLATED =
+  /^src\/(?:scoring|home|frame\/(?:sections|router|portrait)|i18n\/shell-texts|person\/profile-form|support\/settings-page)/
 
 test('markup and values divide a text', () => {
   expect(

@@ -26,7 +26,7 @@ test('English: the page, its dialogs and what is typed, but no name', async () =
   const { page, errors } = await openApp(person('en', 'شنا'))
   expect(await page.locator('html').getAttribute('dir')).toBe('ltr')
   await expect.poll(() => page.locator('#app').innerText()).toMatch(/Welcome\s+شنا/)
-  expect(await page.locator('#bottomNav').innerText()).toContain('Talent Discovery')
+  expect(await page.locator('#bottomNav').innerText()).toContain('Discover')
   expect(await shown(page, '<p>شنا <b>۱۲٫۵٪</b></p><code>شنا</code><p data-no-i18n>شنا ۲</p>')).toBe(
     'Swimming 12.5%شناشنا ۲',
   )
