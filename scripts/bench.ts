@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
 import { type Browser, type CDPSession, chromium, type Page } from 'playwright-core'
@@ -72,6 +72,44 @@ async function firstScreen(name: string, device: Device): Promise<void> {
     .reduce((sum, file) => sum + gzipSync(readFileSync(join(SITE, file))).length, 0)
   print(name, ms(time), `${kb(size)} of script and style, compressed`)
   await device.context.close()
+}
+
+const firstScreenTime = (page: Page) =>
+  page.evaluate(() => (window as unknown as { firstScreen: { time: number } }).firstScreen.time)
+
+/** What a first visit brings onto the phone, and how fast the app then starts with and without a network. */
+async function offlineStart(browser: Browser, server: LocalServer): Promise<void> {
+  const device = await newPerson(browser, server, {
+    records: sampleRecords(SARA, SECTIONS),
+    context: { serviceWorkers: 'allow' },
+  })
+  await start(device)
+  const { page, context } = device
+  const stored = () =>
+    page.evaluate(async () => (await (await caches.open('zelu-v1')).keys()).map(({ url }) => url))
+  while (!(await stored()).some(address => address.endsWith('/psychological')))
+    await new Promise(done => setTimeout(done, 500))
+  const used = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
+  const files = new Set([...used, ...(await stored())].map(address => new URL(address).pathname))
+  let size = 0
+  for (const file of files) {
+    const path = join(SITE, /\.\w+$/.test(file) ? file : `${file}.html`)
+    if (!existsSync(path)) continue
+    const content = readFileSync(path)
+    size += /\.(js|css|html)$/.test(path) ? gzipSync(content).length : content.length
+  }
+  print('size of the first visit, everything for later included', kb(size), `in ${files.size} files`)
+  for (const offline of [false, true]) {
+    await context.setOffline(offline)
+    const times: number[] = []
+    for (let i = 0; i < 5; i++) {
+      await device.start()
+      await page.evaluate(() => window.ops.sectionsReady)
+      times.push(await firstScreenTime(page))
+    }
+    print(`later start ${offline ? 'without' : 'with'} a network`, ms(times.sort((a, b) => a - b)[2]!))
+  }
+  await context.close()
 }
 
 /** Median time of a redraw, with digits and translation, style and layout. */
@@ -205,6 +243,7 @@ await firstScreen(
   'home with five results',
   await newPerson(browser, server, { records: sampleRecords(SARA, SECTIONS) }),
 )
+await offlineStart(browser, server)
 console.log('\nScreens on a phone, with five results: first draw, later draw')
 await screens(browser, server)
 console.log('\nDisplay languages')

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { Ops } from '../../frame/ops.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp } from '../../testing/app.ts'
 import { SARA, sampleRecords } from '../../testing/records.ts'
@@ -54,7 +55,7 @@ test('below a cognitive result the centre opens over the page', async () => {
   await page.evaluate(() => {
     for (const name of ['center-phone', 'center-tel'])
       document.querySelector(`meta[name="${name}"]`)!.setAttribute('content', '021')
-    window.ops.ZeluCenter!.open()
+    ;(window as unknown as Pick<Required<Ops>, 'ZeluCenter'>).ZeluCenter.open()
   })
   await page.locator('.zlc-contact a').waitFor()
   expect(await page.locator('.zlc-contact dt').allInnerTexts()).toEqual(['تلفن'])
