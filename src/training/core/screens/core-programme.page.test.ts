@@ -183,6 +183,7 @@ test('a circuit in which one exercise is too hard and one hurts', async () => {
 test('nobody slips past what a doctor and the parents have to say', async () => {
   const { page, errors } = await afterIntake({ health: { hernia: true } }, CHILD)
   expect(await title(page)).toBe('پیش از شروع، با پزشک مشورت کنید.')
+  expect(await page.locator('.tp-banner.warn').first().textContent()).toContain('به دلیل «فتق درمان‌نشده')
   await main(page).tap()
   expect(await told(page)).toContain('تأیید سرپرست لازم است')
   await page.getByLabel(/سرپرست کاربر هستم/).check()
