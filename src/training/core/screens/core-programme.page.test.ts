@@ -180,6 +180,31 @@ test('a circuit in which one exercise is too hard and one hurts', async () => {
   expect(errors).toEqual([])
 })
 
+test('a double tap neither ends an exercise that it has begun nor sends the form unseen', async () => {
+  const { page } = await afterIntake()
+  await main(page).tap()
+  const tapTwice = async (name: string) => {
+    const { x, y, width, height } = (await button(page, name).boundingBox())!
+    await page.waitForTimeout(400)
+    const middle = [x + width / 2, y + height / 2] as const
+    await page.touchscreen.tap(...middle)
+    await page.touchscreen.tap(...middle)
+  }
+  await page.evaluate(() => {
+    ops.abStartPlay(2)
+    while (ops.abCur().it?.unit !== 'reps') ops.abNext()
+  })
+  await tapTwice('شروع')
+  expect((await player(page)).phase).toBe('active')
+  await page.evaluate(() => {
+    const { steps } = ops.state.abPlay!
+    while (ops.abCur() !== steps.at(-2)) ops.abNext()
+  })
+  await tapTwice('رد شدن از این حرکت')
+  expect(await title(page)).toContain('ارزیابی شما چیست؟')
+  expect((await progress(page)).sessions).toEqual([])
+})
+
 test('nobody slips past what a doctor and the parents have to say', async () => {
   const { page, errors } = await afterIntake({ health: { hernia: true } }, CHILD)
   expect(await title(page)).toBe('پیش از شروع، با پزشک مشورت کنید.')
