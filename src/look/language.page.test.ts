@@ -58,7 +58,7 @@ test('Arabic stays right to left, with its own digits', async () => {
   const { page, errors } = await openApp(person('ar'))
   expect(await page.locator('html').getAttribute('dir')).toBe('rtl')
   expect(await page.locator('#bottomNav').innerText()).toContain('اكتشاف الموهبة')
-  expect(await shown(page, '<p>۳ شنا</p><p>قد 4</p>')).toBe('٣ السباحةقد ٤')
+  expect(await shown(page, '<p>۳ شنا</p><p>بلبل 4</p>')).toBe('٣ السباحةبلبل ٤')
   // Nothing goes on changing what the other has changed.
   const changes = await page.evaluate(async () => {
     let count = 0
