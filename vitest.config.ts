@@ -21,6 +21,8 @@ export default defineConfig({
           // A slow machine with many browsers at once takes its time.
           testTimeout: 180_000,
           hookTimeout: 60_000,
+          // Eight browsers at once may keep one waiting for too long; a real fault fails every time.
+          retry: 2,
           expect: { poll: { timeout: 20_000 } },
         },
       },

@@ -209,7 +209,7 @@ test('whoever leaves while the models warm up gets their memory back', async () 
   const { page } = await openPhotoStep()
   // Models that load at once, and look at a picture for ever.
   const body = `onmessage = ({ data }) => { 'load' in data ? postMessage({ result: null }) : self.looks = true }`
-  await page.route('**/landmark-worker.js', route => route.fulfill({ contentType: 'text/javascript', body }))
+  await page.route(/landmark-worker\.js/, route => route.fulfill({ contentType: 'text/javascript', body }))
   const warm = page.evaluate(() => ops.TalentVision.warm())
   await expect.poll(() => page.workers()[0]?.evaluate('self.looks')).toBe(true)
   await button(page, 'بعداً عکس می‌گیرم').tap()

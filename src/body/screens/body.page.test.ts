@@ -127,7 +127,7 @@ test('the next person starts afresh, and the photo of the one before goes', asyn
   await button(page, 'ویرایش اطلاعات و عکس').tap()
   expect((await body(page)).sex).toBe('girl')
   await button(page, 'پسر').tap()
-  expect(await page.getByLabel('قد', { exact: true }).inputValue(), 'from the own profile').toBe('178')
+  expect(await page.getByLabel('قد', { exact: true }).inputValue(), 'from the own profile').toBe('۱۷۸')
   expect(await body(page)).toMatchObject({ sex: 'boy', photo: null, height: null, completedAt: null })
   await expect.poll(() => page.evaluate(() => ops.taPhotoGet())).toBeNull()
 })

@@ -43,7 +43,7 @@ test('a new person says who they are, takes the test and sees the sports that su
   await page.getByLabel('روز تولد').selectOption('31')
   await page.getByLabel('ماه تولد').selectOption('مهر')
   await page.getByLabel('سال تولد').selectOption('1396')
-  expect(await message.textContent()).toContain('فقط 30 روز')
+  expect(await message.textContent()).toContain('فقط ۳۰ روز')
   await page.getByLabel('روز تولد').selectOption('30')
   await goOn.tap()
   expect(await message.textContent()).toBe('جنسیت را انتخاب کنید.')
@@ -146,6 +146,7 @@ test('the steps follow the keyboard, keep their answers, and are left only after
 test('everything can be read and reached, also on a small phone', async () => {
   const records = { [KEYS.profile]: { ...profileRecord(SARA), name: 'محمدامیرحسین رضایی' } }
   const { page } = await openApp({ records, viewport: { width: 360, height: 640 } })
+  await page.evaluate(() => ops.sectionsReady)
   const screens: [string, () => void][] = [
     ['welcome', () => ops.restart()],
     ['profile form', () => ops.openProfileForm!('assessment')],
