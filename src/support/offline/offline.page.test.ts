@@ -102,6 +102,11 @@ test('a release comes whole or not at all', async () => {
   await server.rule({ method: 'GET', path: '/psychological.js', status: 503, times: 1 })
   await goTo(app, '/')
   expect(await running(app), 'online, the new release starts at once').toBe(2)
+  const mainPage = () =>
+    page.evaluate(
+      async () => (await (await caches.match('/vorelin-fa_v7'))!.text()).match(/main\.js\?v=(.)/)?.[1],
+    )
+  await expect.poll(mainPage).toBe('2')
   await expect.poll(async () => (await server.requests('/psychological.js')).length).toBeGreaterThan(1)
   await context.setOffline(true)
   await goTo(app, '/')
