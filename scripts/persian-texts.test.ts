@@ -19,5 +19,5 @@ test('every text of a translated part has its entry', async () => {
   const texts = await persianTexts()
   expect(texts.length).toBeGreaterThan(3000)
   const needed = OFFERED.length > 1 ? texts : texts.filter(({ file }) => TRANSLATED.test(file))
-  expect(withoutEntry(needed, readDictionaries().en).map(({ file, text }) => `${file}: ${text}`)).toEqual([])
+  expect(withoutEntry(needed, readDictionaries()).map(({ file, text }) => `${file}: ${text}`)).toEqual([])
 })

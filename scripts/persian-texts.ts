@@ -1,6 +1,7 @@
 import * as esbuild from 'esbuild'
 import { parseAst } from 'rolldown/parseAst'
-import { type Dictionary, normal } from '../src/i18n/phrases.ts'
+import { normal } from '../src/i18n/phrases.ts'
+import type { Dictionaries } from './dictionaries.ts'
 
 /**
  * Every Persian text that the app can show: whatever stands between quotes in the modules of its pages, data tables
@@ -85,8 +86,12 @@ export async function persianTexts(
 }
 
 /** The texts without an entry of their own; signs and digits around one do not count. */
-export const withoutEntry = (texts: readonly PersianText[], dictionary: Dictionary): PersianText[] =>
-  texts.filter(({ text }) => {
+export const withoutEntry = (
+  texts: readonly PersianText[],
+  { en: dictionary, sentences }: Dictionaries,
+): PersianText[] =>
+  texts.filter(({ text, whole }) => {
+    if (sentences.has(normal(whole))) return false
     const key = normal(text).trim()
     return ![key, key.replace(/^[^\p{L}(]+/u, ''), key.replace(/^[^\p{L}]+|[^\p{L}]+$/gu, '')].some(form =>
       Object.hasOwn(dictionary, form),

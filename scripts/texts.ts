@@ -22,7 +22,7 @@ const PAGES = ['cognitive', 'psychological']
 
 async function listMissing(): Promise<void> {
   const texts = await persianTexts()
-  const missing = withoutEntry(texts, readDictionaries().en)
+  const missing = withoutEntry(texts, readDictionaries())
   const files = new Map(missing.map(({ file }) => [file, missing.filter(text => text.file === file)]))
   const table = [...files].flatMap(([file, list]) => [
     `# ${file}`,

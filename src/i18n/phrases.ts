@@ -21,6 +21,10 @@ interface Branch {
 const isLetter = (sign: string | undefined) =>
   sign !== undefined && /[\u0621-\u064a\u0671-\u06d3\u06fa-\u06ffA-Za-z]/.test(sign)
 
+/** Whether two neighbouring signs belong to one word or one number. */
+const joined = (left: string | undefined, right: string | undefined) =>
+  (isLetter(left) && isLetter(right)) || (/\d/.test(left ?? '') && /\d/.test(right ?? ''))
+
 /** One spelling for texts that read the same. */
 export const normal = (text: string): string =>
   latinDigits(text)
@@ -85,7 +89,7 @@ export function translator(
     let found: { value: string; end: number } | null = null
     let branch = root!.next.get(text[start]!)
     for (let end = start + 1; branch; end++) {
-      if (branch.value !== undefined && !(isLetter(text[end - 1]) && isLetter(text[end])))
+      if (branch.value !== undefined && !joined(text[end - 1], text[end]))
         found = { value: branch.value, end }
       branch = end < text.length ? branch.next.get(text[end]!) : undefined
     }
@@ -98,8 +102,7 @@ export function translator(
     let matched = false
     for (let i = 0; i < text.length; ) {
       const sign = text[i]!
-      const insideWord = i > 0 && isLetter(text[i - 1]) && isLetter(sign)
-      const phrase = sign === ' ' || insideWord ? null : longest(text, i)
+      const phrase = sign === ' ' || joined(text[i - 1], sign) ? null : longest(text, i)
       if (!phrase) {
         out += (english && ARROWS[sign]) || sign
         i++
