@@ -28,8 +28,16 @@ const HOLE = '\ue000'
 const HAS_LETTERS = /[آ-غف-یپچژگ]/
 /** Texts for the Arabic display language, which Persian never spells so. */
 const ARABIC = /[يكةىإ]/
-/** What the display languages are made of is no text of a screen. */
-const NO_SCREEN = /^src\/i18n\/(?!page-texts|shell-texts)/
+/** No text of a translated screen: what the languages are made of, and what is written in each of them anyway or is shown in Persian only. */
+const NOT_TRANSLATED = new RegExp(
+  `^src/(?:${[
+    'i18n/(?!page-texts|shell-texts)',
+    'support/(?:assistant|centre)/',
+    'support/chat/(?:chat-texts|progress)',
+    'account/login-texts',
+    'person/gregorian-birth',
+  ].join('|')})`,
+)
 const ATTRIBUTE = /\s(?:placeholder|title|aria-label|alt|data-label)="([^"]*)"/g
 
 /** The texts that a reader sees or hears of a piece of markup or plain text. */
@@ -78,7 +86,7 @@ export async function persianTexts(
   const texts = new Map<string, PersianText>()
   literals(parseAst(script), (literal, start) => {
     const file = modules.filter(({ index }) => index < start).at(-1)?.[1] ?? ''
-    if (NO_SCREEN.test(file)) return
+    if (NOT_TRANSLATED.test(file)) return
     for (const shown of shownTexts(literal))
       if (!texts.has(shown.text)) texts.set(shown.text, { file, ...shown })
   })

@@ -26,7 +26,7 @@ test.each([
   ['without its full stop a sentence is made of words', '۲ روز استراحت', '2 days استراحت'],
   ['Arabic spelling and joiners', 'كتا\u200cب', 'book'],
   ['arrows point on', '← تمرین، ۱۲٫۵٪', '→ training, 12.5%'],
-  ['a number is matched whole', '۱ روز، ۲۱ روز', '1 day, 21 days'],
+  ['a number is matched whole', '۱ روز، ۲۱ روز، ۲٫۱ روز', '1 day, 21 days, 2.1 days'],
   ['nothing known', 'قد ۱۲', 'قد ۱۲'],
 ])('English: %s', (_, text, result) => expect(english()(text)).toBe(result))
 

@@ -21,9 +21,14 @@ interface Branch {
 const isLetter = (sign: string | undefined) =>
   sign !== undefined && /[\u0621-\u064a\u0671-\u06d3\u06fa-\u06ffA-Za-z]/.test(sign)
 
-/** Whether two neighbouring signs belong to one word or one number. */
-const joined = (left: string | undefined, right: string | undefined) =>
-  (isLetter(left) && isLetter(right)) || (/\d/.test(left ?? '') && /\d/.test(right ?? ''))
+const isDigit = (sign: string | undefined) => sign !== undefined && sign >= '0' && sign <= '9'
+
+/** Whether a word or a number, decimals included, goes on at `i`. */
+function goesOn(text: string, i: number): boolean {
+  const before = text[i - 1]
+  if (isDigit(text[i])) return isDigit(before) || ((before === '.' || before === ',') && isDigit(text[i - 2]))
+  return isLetter(before) && isLetter(text[i])
+}
 
 /** One spelling for texts that read the same. */
 export const normal = (text: string): string =>
@@ -89,8 +94,7 @@ export function translator(
     let found: { value: string; end: number } | null = null
     let branch = root!.next.get(text[start]!)
     for (let end = start + 1; branch; end++) {
-      if (branch.value !== undefined && !joined(text[end - 1], text[end]))
-        found = { value: branch.value, end }
+      if (branch.value !== undefined && !goesOn(text, end)) found = { value: branch.value, end }
       branch = end < text.length ? branch.next.get(text[end]!) : undefined
     }
     return found
@@ -102,7 +106,7 @@ export function translator(
     let matched = false
     for (let i = 0; i < text.length; ) {
       const sign = text[i]!
-      const phrase = sign === ' ' || joined(text[i - 1], sign) ? null : longest(text, i)
+      const phrase = sign === ' ' || goesOn(text, i) ? null : longest(text, i)
       if (!phrase) {
         out += (english && ARROWS[sign]) || sign
         i++
