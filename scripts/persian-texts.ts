@@ -25,7 +25,7 @@ interface Node {
 
 /** Stands for a value that the screen fills in. */
 const HOLE = '\ue000'
-const HAS_LETTERS = /[آ-غف-یپچژگ]/
+const HAS_LETTERS = /[\u0621-\u064a\u0671-\u06d3]/
 /** Texts for the Arabic display language, which Persian never spells so. */
 const ARABIC = /[يكةىإ]/
 /** No text of a translated screen: what the languages are made of, and what is written in each of them anyway or is shown in Persian only. */
