@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { OFFERED } from '../src/i18n/offered.ts'
 import { readDictionaries } from './dictionaries.ts'
-import { persianTexts, shownTexts, withoutEntry } from './persian-texts.ts'
+import { persianTexts, shownTexts, untranslated } from './persian-texts.ts'
 
 /** Parts of the app whose texts are all translated. Once another language is offered, every text has to be. */
 const TRANSLATED =
@@ -19,5 +19,5 @@ test('every text of a translated part has its entry', async () => {
   const texts = await persianTexts()
   expect(texts.length).toBeGreaterThan(3000)
   const needed = OFFERED.length > 1 ? texts : texts.filter(({ file }) => TRANSLATED.test(file))
-  expect(withoutEntry(needed, readDictionaries()).map(({ file, text }) => `${file}: ${text}`)).toEqual([])
+  expect(untranslated(needed, readDictionaries()).map(({ file, text }) => `${file}: ${text}`)).toEqual([])
 })

@@ -1,6 +1,6 @@
 import * as esbuild from 'esbuild'
 import { parseAst } from 'rolldown/parseAst'
-import { normal } from '../src/i18n/phrases.ts'
+import { type Dictionary, HAS_FA, normal, translator } from '../src/i18n/phrases.ts'
 import type { Dictionaries } from './dictionaries.ts'
 
 /**
@@ -12,7 +12,7 @@ export interface PersianText {
   /** The module that it comes from. */
   file: string
   text: string
-  /** The sentence around it, when a screen fills something in. */
+  /** The sentence around it, with a `HOLE` where a screen fills something in. */
   whole: string
 }
 
@@ -24,7 +24,7 @@ interface Node {
 }
 
 /** Stands for a value that the screen fills in. */
-const HOLE = '\ue000'
+export const HOLE = '\ue000'
 const HAS_LETTERS = /[\u0621-\u064a\u0671-\u06d3]/
 /** Texts for the Arabic display language, which Persian never spells so. */
 const ARABIC = /[يكةىإ]/
@@ -53,7 +53,7 @@ export function shownTexts(literal: string): Pick<PersianText, 'text' | 'whole'>
       .split(HOLE)
       .map(part => part.trim())
       .filter(text => HAS_LETTERS.test(text) && !ARABIC.test(text))
-      .map(text => ({ text, whole: whole.replaceAll(HOLE, '…') }))
+      .map(text => ({ text, whole }))
   })
 }
 
@@ -93,15 +93,26 @@ export async function persianTexts(
   return [...texts.values()]
 }
 
-/** The texts without an entry of their own; signs and digits around one do not count. */
-export const withoutEntry = (
-  texts: readonly PersianText[],
-  { en: dictionary, sentences }: Dictionaries,
-): PersianText[] =>
-  texts.filter(({ text, whole }) => {
-    if (sentences.has(normal(whole))) return false
-    const key = normal(text).trim()
-    return ![key, key.replace(/^[^\p{L}(]+/u, ''), key.replace(/^[^\p{L}]+|[^\p{L}]+$/gu, '')].some(form =>
+/** Whether the dictionary has a text, signs and digits around it aside, or each of its sentences. */
+function hasEntry(dictionary: Dictionary, text: string): boolean {
+  const known = (key: string) =>
+    [key, key.replace(/^[^\p{L}(]+/u, ''), key.replace(/^[^\p{L}]+|[^\p{L}]+$/gu, '')].some(form =>
       Object.hasOwn(dictionary, form),
     )
-  })
+  return known(text) || text.split(/(?<=[.؟!]) /).every(known)
+}
+
+/** Texts without an entry, and sentences that stay half Persian once the app has filled in its numbers. */
+export function untranslated(
+  texts: readonly PersianText[],
+  { en: dictionary, sentences }: Dictionaries,
+): PersianText[] {
+  const { tr } = translator('en', () => dictionary)
+  const halfPersian = (whole: string) =>
+    ['2', '4', '25'].some(number => HAS_FA.test(tr(whole.replaceAll(HOLE, number))))
+  return texts.filter(
+    ({ text, whole }) =>
+      !sentences.has(normal(whole.replaceAll(HOLE, '…'))) &&
+      (whole === text ? !hasEntry(dictionary, normal(text).trim()) : halfPersian(whole)),
+  )
+}

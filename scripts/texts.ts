@@ -7,7 +7,7 @@ import { type LocalServer, phone, serveSite } from '../src/testing/device.ts'
 import { SARA, sampleRecords } from '../src/testing/records.ts'
 import { needChromium } from './chromium.ts'
 import { readDictionaries } from './dictionaries.ts'
-import { persianTexts, withoutEntry } from './persian-texts.ts'
+import { HOLE, persianTexts, untranslated } from './persian-texts.ts'
 import { SCREENS } from './screens.ts'
 import { buildSite } from './site.ts'
 
@@ -22,11 +22,14 @@ const PAGES = ['cognitive', 'psychological']
 
 async function listMissing(): Promise<void> {
   const texts = await persianTexts()
-  const missing = withoutEntry(texts, readDictionaries())
+  const missing = untranslated(texts, readDictionaries())
   const files = new Map(missing.map(({ file }) => [file, missing.filter(text => text.file === file)]))
   const table = [...files].flatMap(([file, list]) => [
     `# ${file}`,
-    ...list.flatMap(({ text, whole }) => [...(whole === text ? [] : [`# in: ${whole}`]), `${text}\t\t`]),
+    ...list.flatMap(({ text, whole }) => [
+      ...(whole === text ? [] : [`# in: ${whole.replaceAll(HOLE, '…')}`]),
+      `${text}\t\t`,
+    ]),
   ])
   await writeFile(join(FOLDER, 'missing.tsv'), `${table.join('\n')}\n`)
   for (const [file, list] of files) console.log(`${String(list.length).padStart(5)}  ${file}`)
