@@ -36,6 +36,7 @@ const NOT_TRANSLATED = new RegExp(
     'support/chat/(?:chat-texts|progress)',
     'account/login-texts',
     'person/gregorian-birth',
+    'training/frame/citations',
   ].join('|')})`,
 )
 const ATTRIBUTE = /\s(?:placeholder|title|aria-label|alt|data-label)="([^"]*)"/g
