@@ -75,7 +75,28 @@ export function readDictionaries(folder = WORDS): Dictionaries {
       dictionaries.ar[key] = ar
     }
   }
+  joinNumbers(dictionaries)
   return { ...dictionaries, sentences }
+}
+
+/**
+ * "4 روز" is an entry, so a phrase that goes on behind "روز" would never be reached from a number in front of it: it
+ * gets an entry with each of these numbers too. Such phrases begin with a small letter in English.
+ */
+function joinNumbers({ en, ar }: Record<'en' | 'ar', Record<string, string>>): void {
+  const counted = new Map<string, string[]>()
+  for (const key of Object.keys(en)) {
+    const [, number, word] = /^(\d+) (\p{L}+)$/u.exec(key) ?? []
+    if (word) counted.set(word, [...(counted.get(word) ?? []), number!])
+  }
+  for (const key of Object.keys(en)) {
+    const [, word] = /^(\p{L}+)./u.exec(key) ?? []
+    if (!word || !/^\p{Ll}/u.test(en[key]!)) continue
+    for (const number of counted.get(word) ?? []) {
+      en[`${number} ${key}`] ??= `${number} ${en[key]}`
+      ar[`${number} ${key}`] ??= `${number} ${ar[key]}`
+    }
+  }
 }
 
 /** The script that brings a dictionary to the page, one entry a line. */

@@ -36,6 +36,7 @@ const NOT_TRANSLATED = new RegExp(
     'support/chat/(?:chat-texts|progress)',
     'account/login-texts',
     'person/gregorian-birth',
+    'cognitive/engine/trail-forms',
     'training/frame/citations',
   ].join('|')})`,
 )

@@ -43,7 +43,7 @@ export interface DisplayLanguage {
   /** Translates an element at once. Persian has nothing to translate. */
   apply?(node: Node): void
   _arPlural?(text: string): string
-  /** Lets the person choose a language; missing while there is only one. */
+  /** Lets the person choose a language; there once the screens are. */
   pick?(): void
   /** The same choice as a row of buttons. */
   switcher?(cls: string): Markup

@@ -3,7 +3,6 @@ import { actOn } from '../frame/actions.ts'
 import { closeLayer, openLayer } from '../frame/layer.ts'
 import { install } from '../frame/ops.ts'
 import type { DisplayLanguage, LanguageCode } from '../i18n/language.ts'
-import { OFFERED } from '../i18n/offered.ts'
 import { html, type Markup, raw } from '../lib/html.ts'
 
 /** The choice of a display language: a sheet for settings and profile, and a row of buttons for the sign-in. */
@@ -21,7 +20,6 @@ const TEXT = {
 }
 
 const language = window.ZeluI18n
-const offered = language.LANGS.filter(([code]) => OFFERED.includes(code) || code === language.lang)
 
 const pressed = (code: LanguageCode, chosen: LanguageCode) => raw(`aria-pressed="${code === chosen}"`)
 
@@ -34,7 +32,7 @@ export function pick(): void {
     <div id="zl-lang-pick" class="u2-sheet-bg" data-no-i18n>
       <div class="u2-sheet zl-lang-sheet" role="dialog" aria-modal="true" aria-labelledby="zl-lang-title">
         <h2 id="zl-lang-title">${title}</h2>
-        ${offered.map(
+        ${language.LANGS.map(
           ([code, name]) =>
             html`<button type="button" class="zl-lang-option" lang="${code}" ${pressed(code, choice)}>${name}</button>`,
         )}
@@ -58,10 +56,10 @@ export function pick(): void {
 }
 
 export const switcher = (cls: string): Markup => html`
-  <span class="zl-lang ${cls}" data-no-i18n>${offered.map(([code, name]) => {
+  <span class="zl-lang ${cls}" data-no-i18n>${language.LANGS.map(([code, name]) => {
     const current = code === language.lang
     return html`<button type="button" lang="${code}" ${pressed(code, language.lang)} ${current && raw('disabled')} ${actOn('ZeluI18n.set', code)}>${name}</button>`
   })}</span>`
 
+Object.assign(language, { pick, switcher })
 install({ ZeluI18n: language })
-if (offered.length > 1) Object.assign(language, { pick, switcher })

@@ -26,7 +26,7 @@ test('English: the page, its dialogs and what is typed, but no name', async () =
   const { page, errors } = await openApp(person('en', 'شنا'))
   expect(await page.locator('html').getAttribute('dir')).toBe('ltr')
   await expect.poll(() => page.locator('#app').innerText()).toMatch(/Welcome\s+شنا/)
-  expect(await page.locator('#bottomNav').innerText()).toContain('Discover')
+  expect(await page.locator('#bottomNav').innerText()).toContain('Talent Identification')
   expect(await shown(page, '<p>شنا <b>۱۲٫۵٪</b></p><code>شنا</code><p data-no-i18n>شنا ۲</p>')).toBe(
     'Swimming 12.5%شناشنا ۲',
   )
@@ -57,7 +57,7 @@ test('English: the page, its dialogs and what is typed, but no name', async () =
 test('Arabic stays right to left, with its own digits', async () => {
   const { page, errors } = await openApp(person('ar'))
   expect(await page.locator('html').getAttribute('dir')).toBe('rtl')
-  expect(await page.locator('#bottomNav').innerText()).toContain('اكتشاف الموهبة')
+  expect(await page.locator('#bottomNav').innerText()).toContain('اكتشاف المواهب')
   expect(await shown(page, '<p>۳ شنا</p><p>بلبل 4</p>')).toBe('٣ السباحةبلبل ٤')
   // Nothing goes on changing what the other has changed.
   const changes = await page.evaluate(async () => {
