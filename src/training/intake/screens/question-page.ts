@@ -66,7 +66,7 @@ export function week(days: number | null | undefined): Markup {
   const names = DAY_NAMES[language === 'en' || language === 'ar' ? language : 'fa']
   const training = TRAINING_DAYS[days ?? 0] ?? []
   return html`
-    <div class="ti-week" aria-hidden="true">${names.map((name, day) =>
+    <div class="ti-week" aria-hidden="true" data-no-i18n>${names.map((name, day) =>
       training.includes(day)
         ? html`<span class="on"><b>${name}</b>${intakeIcon('dumb')}</span>`
         : html`<span><b>${name}</b></span>`,
