@@ -13,9 +13,9 @@ export type Dictionary = Readonly<Record<string, string>>
 /** A letter, digit or sign of the Arabic script. */
 export const HAS_FA = /[\u0600-\u06ff]/
 
-interface Branch {
-  next: Map<string, Branch>
-  value?: string
+interface Phrase {
+  text: string
+  value: string
 }
 
 const isLetter = (sign: string | undefined) =>
@@ -40,18 +40,24 @@ export const normal = (text: string): string =>
     .replace(/٬/g, ',')
     .replace(/\s+/g, ' ')
 
-function plant(dictionary: Dictionary): Branch {
-  const root: Branch = { next: new Map() }
-  for (const [key, value] of Object.entries(dictionary)) {
-    let branch = root
-    for (const sign of key.split('')) {
-      const next = branch.next.get(sign) ?? { next: new Map() }
-      branch.next.set(sign, next)
-      branch = next
-    }
-    branch.value = value
+/** The word that begins at `i`, or a single sign. */
+function wordAt(text: string, i: number): string {
+  let end = i + 1
+  if (isLetter(text[i])) while (isLetter(text[end])) end++
+  return text.slice(i, end)
+}
+
+/** The phrases of a dictionary by their first word, the longest first. */
+function byFirstWord(dictionary: Dictionary): Map<string, Phrase[]> {
+  const index = new Map<string, Phrase[]>()
+  for (const [text, value] of Object.entries(dictionary)) {
+    const word = wordAt(text, 0)
+    const phrases = index.get(word)
+    if (phrases) phrases.push({ text, value })
+    else index.set(word, [{ text, value }])
   }
-  return root
+  for (const phrases of index.values()) phrases.sort((a, b) => b.text.length - a.text.length)
+  return index
 }
 
 /** A text whatever digits and signs the page has meanwhile given it. */
@@ -81,24 +87,19 @@ export function translator(
   /** Arabic texts look like Persian ones; these have been seen to. */
   const done = new Set<string>()
   const results = new Map<string, string>()
-  let root: Branch | undefined
+  let index: Map<string, Phrase[]> | undefined
 
   function prepare(): boolean {
-    const phrases = root ? undefined : dictionary()
-    if (phrases) root = plant(phrases)
-    return !!root
+    const phrases = index ? undefined : dictionary()
+    if (phrases) index = byFirstWord(phrases)
+    return !!index
   }
 
-  /** The longest phrase that begins here and ends with a word, and where it ends. */
-  function longest(text: string, start: number): { value: string; end: number } | null {
-    let found: { value: string; end: number } | null = null
-    let branch = root!.next.get(text[start]!)
-    for (let end = start + 1; branch; end++) {
-      if (branch.value !== undefined && !goesOn(text, end)) found = { value: branch.value, end }
-      branch = end < text.length ? branch.next.get(text[end]!) : undefined
-    }
-    return found
-  }
+  /** The longest phrase that begins at `i` and ends with a word. */
+  const longest = (text: string, i: number): Phrase | undefined =>
+    index!
+      .get(wordAt(text, i))
+      ?.find(phrase => text.startsWith(phrase.text, i) && !goesOn(text, i + phrase.text.length))
 
   /** The text with every phrase translated that the dictionary has; null when it has none. */
   function translate(text: string): string | null {
@@ -106,7 +107,7 @@ export function translator(
     let matched = false
     for (let i = 0; i < text.length; ) {
       const sign = text[i]!
-      const phrase = sign === ' ' || goesOn(text, i) ? null : longest(text, i)
+      const phrase = sign === ' ' || goesOn(text, i) ? undefined : longest(text, i)
       if (!phrase) {
         out += (english && ARROWS[sign]) || sign
         i++
@@ -115,7 +116,7 @@ export function translator(
       matched = true
       if (ENDS_LATIN.test(out) && STARTS_LATIN.test(phrase.value)) out += ' '
       out += phrase.value
-      i = phrase.end
+      i += phrase.text.length
       if (isLetter(text[i]) && ENDS_LATIN.test(phrase.value)) out += ' '
     }
     return matched ? out : null
