@@ -35,6 +35,23 @@ test('pages lie on one another and give the focus back', async () => {
   expect(await depth()).toBe(0)
 })
 
+test('the second half of a double tap presses nothing that a page brings or uncovers', async () => {
+  const { page } = await openApp()
+  /** The button that lies where home has the one of the settings. */
+  const target = await page.evaluateHandle(() => {
+    const { x, y, width, height } = document.querySelector('.u2-round')!.getBoundingClientRect()
+    return () => document.elementFromPoint(x + width / 2, y + height / 2)?.closest('button')
+  })
+  for (const depth of [1, 0]) {
+    await expect.poll(() => target.evaluate(button => Boolean(button()))).toBe(true)
+    const then = await target.evaluate(button => {
+      button()!.click()
+      return [ops.ZeluPage.depth(), Boolean(button())]
+    })
+    expect(then).toEqual([depth, false])
+  }
+})
+
 test('modules put their sections on the settings page', async () => {
   const { page } = await openApp()
   await page.evaluate(() => {
