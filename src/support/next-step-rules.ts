@@ -26,18 +26,31 @@ export interface NextStep {
   btn: string
 }
 
+/** Why a section that was gone through has to be repeated, by its state: there is nothing left to go on with. */
+const AGAIN: Readonly<Record<string, string | undefined>> = {
+  recorded: 'ثبت شده؛ نتیجه قابل محاسبه نیست',
+  invalid: 'پاسخ‌ها معتبر نبود؛ تکمیل دوباره و دقیق لازم است.',
+  other: 'با مشخصات دیگری ثبت شده؛ تکرار لازم است',
+}
+
+function resume(section: SectionKey, state: string): NextStep {
+  const name = SECTION_NAMES[section]
+  const why = AGAIN[state]
+  const step = { kind: 'resume', mod: section, pic: section } as const
+  return why
+    ? { ...step, title: `ارزیابی «${name}» نیازمند تکرار است`, body: why, btn: 'تکرار ارزیابی' }
+    : {
+        ...step,
+        title: `ارزیابی «${name}» نیمه‌تمام مانده است`,
+        body: 'از همان‌جا که مانده‌اید ادامه دهید؛ پاسخ‌های قبلی ذخیره شده‌اند.',
+        btn: 'ادامه ارزیابی',
+      }
+}
+
 /** The one thing that helps most now: the first rule that applies. */
 export function nextStep(status: NextStepStatus, reportSeen: boolean): NextStep {
-  const { done, partial, todo, training, trainedToday } = status
-  if (partial)
-    return {
-      kind: 'resume',
-      mod: partial,
-      pic: partial,
-      title: `ارزیابی «${SECTION_NAMES[partial]}» نیمه‌تمام مانده است`,
-      body: 'از همان‌جا که مانده‌اید ادامه دهید؛ پاسخ‌های قبلی ذخیره شده‌اند.',
-      btn: 'ادامه ارزیابی',
-    }
+  const { mods, done, partial, todo, training, trainedToday } = status
+  if (partial) return resume(partial, mods[partial])
   if (!done && !training)
     return {
       kind: 'start',

@@ -30,3 +30,11 @@ test('the first rule that applies names the next step', () => {
     body: '۳ از ۵ ارزیابی انجام شده است.',
   })
 })
+
+test('a section that has to be repeated is not called half finished', () => {
+  const mods = Object.fromEntries(SECTIONS.map(key => [key, 'done'])) as Record<SectionKey, string>
+  const title = (state: string) => step(4, { mods: { ...mods, cog: state }, partial: 'cog' }).title
+  expect(title('partial')).toBe('ارزیابی «توانایی شناختی» نیمه‌تمام مانده است')
+  for (const state of ['recorded', 'invalid', 'other'])
+    expect(title(state), state).toBe('ارزیابی «توانایی شناختی» نیازمند تکرار است')
+})
