@@ -31,7 +31,6 @@ function askToLeave(): void {
   })
 }
 
-const exitDialog = () => document.querySelector('.zl-exit-bg')
 const stackedPage = () => (ops.ZeluPage.depth() ? ops.ZeluPage : null)
 
 function backControl(): HTMLButtonElement | null {
@@ -59,19 +58,12 @@ const STEPS = [
     () => void ops.taRemovePhoto(),
   ),
   when(
-    () => state.screen === 'home' && !stackedPage(),
-    () => {
-      const dialog = exitDialog()
-      if (dialog) closeLayer(dialog)
-      else askToLeave()
-    },
-  ),
-  when(
     () => document.querySelector<HTMLElement>('.zl-exit-bg, .ti-shade, .u2-sheet-bg'),
     // A tap beside its card: what that means is the card's own business.
     layer => layer.click(),
   ),
   when(stackedPage, pages => pages.close()),
+  when(() => state.screen === 'home', askToLeave),
   when(backControl, control => control.click()),
 ]
 

@@ -73,8 +73,12 @@ test('modules put their sections on the settings page', async () => {
   })
   expect(await page.locator('.zlt section').allTextContents()).toEqual(['اول!', 'دوم!'])
   await page.getByRole('button', { name: 'حریم خصوصی' }).tap()
-  await page.locator('#zlPrivacy').waitFor()
+  const sheet = page.locator('#zlPrivacy')
+  await sheet.waitFor()
   expect(await page.locator('.zlx-page').count()).toBe(0)
+  await page.goBack()
+  await expect.poll(() => sheet.count()).toBe(0)
+  expect(await page.getByRole('alertdialog').count(), 'Back closes the sheet, not the app').toBe(0)
 })
 
 test('a newer notice stays for its whole time', async () => {
