@@ -758,9 +758,9 @@ export const TOPICS: readonly SupportTopic[] = [
       'حذف الحساب',
     ],
     a: {
-      fa: 'در تنظیمات «حریم خصوصی و درخواست‌ها» را بزنید. شناسه شما آنجاست؛ هنگام درخواست درباره اطلاعات خود، مانند حذف آن، این شناسه را اعلام کنید. عکس بدن فقط با اجازه شما به سرور فرستاده می‌شود.',
-      en: 'Tap “Privacy and requests” in the settings. It shows your code; give it with any request about your data, such as deleting it. The body photo is sent to the server only with your permission.',
-      ar: 'اضغط «الخصوصية والطلبات» في الإعدادات. هناك رمزك؛ اذكره مع أي طلب يخص بياناتك، مثل حذفها. لا تُرسل صورة الجسم إلى الخادم إلا بإذنك.',
+      fa: 'اطلاعات، نتایج و عکس بدن برای تهیه کارنامه و بهبود مدل زلو نگهداری می‌شود؛ عکس فقط با اجازه‌ای که هنگام ورود با پذیرش قوانین داده‌اید به سرور می‌رود. برای پرسش یا درخواست، مانند حذف اطلاعات، در تنظیمات «حریم خصوصی و درخواست‌ها» را بزنید و شناسه‌ای را که آنجاست اعلام کنید.',
+      en: 'Data, results and the body photo are kept to make your report and to improve the ZELU model; the photo reaches the server only with the permission you gave by agreeing to the terms at sign-in. For a question or request, such as deleting data, tap “Privacy and requests” in the settings and give the ID shown there.',
+      ar: 'تُحفظ البيانات والنتائج وصورة الجسم لإعداد تقريرك وتحسين نموذج زيلو؛ ولا تصل الصورة إلى الخادم إلا بالإذن الذي منحته بموافقتك على الشروط عند تسجيل الدخول. لأي سؤال أو طلب، مثل حذف البيانات، اضغط «الخصوصية والطلبات» في الإعدادات واذكر المعرّف الظاهر هناك.',
     },
     go: shortcut('privacyCenter()'),
   },
