@@ -140,7 +140,7 @@ const language = () => window.ZeluI18n.lang
 
 function sayAnswer(answer: TopicAnswer, greeting = ''): void {
   const { text, dyn, id, go, offerHuman } = answer
-  const more = dyn && progressLine(language())
+  const more = dyn ? progressLine(language()) : ''
   if (offerHuman)
     line.change(conversation => {
       conversation.offer = true

@@ -3,6 +3,7 @@ import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp, stored } from '../../testing/app.ts'
 import { PHONE } from '../../testing/device.ts'
+import { ZELU_KB } from '../assistant/knowledge.ts'
 
 const MESSAGE = '/api/support/message'
 
@@ -60,6 +61,15 @@ test('a question goes from the assistant to a person, and the answer is announce
   await support.tap()
   await page.locator('.zls-bubble.staff').waitFor()
   await expect.poll(() => dot.isVisible()).toBe(false)
+})
+
+test('an answer says what the knowledge base holds, and nothing more', async () => {
+  const { q, a } = ZELU_KB.topics.find(({ id }) => id === 'sports')!
+  const { page } = await openApp()
+  await page.evaluate(() => window.ops.sectionsReady)
+  await page.evaluate(() => window.ops.ZeluSupport!.open())
+  await page.getByRole('button', { name: q.fa }).tap()
+  expect(await page.getByText(a.fa).innerText()).toBe(a.fa)
 })
 
 test('a message that fails after the chat was closed waits in its box', async () => {
