@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { SECTIONS } from '../frame/sections.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { openApp, stored } from '../testing/app.ts'
+import { PHONE } from '../testing/device.ts'
 import { SARA, sampleRecords } from '../testing/records.ts'
 
 test('home leads to the report until it has been seen, then to the training of today', async () => {
@@ -10,11 +11,13 @@ test('home leads to the report until it has been seen, then to the training of t
     [KEYS.gymProgress]: { level: 'beginner', doneDays: {}, lastSessionDate: yesterday },
     [KEYS.correctiveProgress]: '{damaged',
   }
-  const { page } = await openApp({ records: { ...sampleRecords(SARA, SECTIONS), ...programmes } })
+  // Somebody else has seen theirs on this phone.
+  const seen = { [KEYS.next]: { report: true, person: '09121111111' } }
+  const { page } = await openApp({ records: { ...sampleRecords(SARA, SECTIONS), ...programmes, ...seen } })
   const card = page.locator('.zln-next')
   await card.getByRole('button', { name: 'مشاهده کارنامه' }).tap()
   await page.locator('.rp-hero').first().waitFor()
-  await expect.poll(() => stored(page, KEYS.next)).toEqual({ report: true })
+  await expect.poll(() => stored(page, KEYS.next)).toMatchObject({ person: PHONE })
   await page.evaluate(() => window.ops.goHome())
   await card.getByRole('button', { name: 'ادامه تمرین' }).tap()
   await page.locator('.u2-dh-grid').waitFor()

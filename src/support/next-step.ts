@@ -1,3 +1,5 @@
+import { browserStore } from '../account/device-store.ts'
+import { ownerOf } from '../account/sync-notes.ts'
 import { actOn } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
 import { SECTIONS } from '../frame/sections.ts'
@@ -35,6 +37,12 @@ const PIC: Record<NextStep['pic'], string> = {
 const lastSession = (records: readonly string[]): number =>
   Math.max(0, ...records.map(key => Date.parse(String(readJson(key)?.lastSessionDate)) || 0))
 
+/** Whether the person of this phone has seen their report: the flag outlasts a sign-out, and the next one begins anew. */
+export function reportSeen(): boolean {
+  const { report, person } = readJson(KEYS.next) ?? {}
+  return report === true && (!person || person === ownerOf(browserStore))
+}
+
 export const ZeluNext = {
   status(): NextStepStatus {
     const mods = sectionStates()
@@ -51,7 +59,7 @@ export const ZeluNext = {
     }
   },
 
-  compute: (): NextStep => nextStep(ZeluNext.status(), readJson(KEYS.next)?.report === true),
+  compute: (): NextStep => nextStep(ZeluNext.status(), reportSeen()),
 
   /** For the home screen, which puts its own picture before the text block when there is little room. */
   card(): Markup {
@@ -85,7 +93,6 @@ const LOOK_EVERY_MS = 2000
 
 /** Whoever has had the report open for a moment needs no card that leads there. */
 setInterval(() => {
-  if (state.screen !== 'report') return
-  const flags = readJson(KEYS.next)
-  if (!flags?.report) writeJson(KEYS.next, { ...flags, report: true })
+  if (state.screen === 'report' && !reportSeen())
+    writeJson(KEYS.next, { report: true, person: ownerOf(browserStore) })
 }, LOOK_EVERY_MS)

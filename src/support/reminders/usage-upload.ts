@@ -3,10 +3,8 @@ import { changeReminders } from '../../account/reminders/reminder-settings.ts'
 import { readUsage, track, type UsageEvent, writeUsage } from '../../account/reminders/usage-log.ts'
 import { ops } from '../../frame/ops.ts'
 import { apiBase } from '../../frame/settings.ts'
-import { KEYS } from '../../frame/stored-keys.ts'
 import { requestKept } from '../../lib/request.ts'
-import { readJson } from '../../lib/store.ts'
-import { ZeluNext } from '../next-step.ts'
+import { reportSeen, ZeluNext } from '../next-step.ts'
 
 const BATCH = 60
 
@@ -28,7 +26,7 @@ function summary() {
     sports: done >= 5 ? shownSports() : 0,
     plan: training ? 1 : 0,
     lastTrain: Math.round(lastTrain / 1000),
-    seen: readJson(KEYS.next)?.report === true ? 1 : 0,
+    seen: reportSeen() ? 1 : 0,
   }
 }
 
