@@ -27,4 +27,9 @@ test('home leads to the report until it has been seen, then to the training of t
   }, KEYS.homeProgress)
   expect(await card.getAttribute('data-kind')).toBe('rest')
   expect(await card.getByRole('button').count()).toBe(0)
+
+  // The app was left open over night.
+  await page.clock.setFixedTime(Date.now() + 864e5)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  expect(await card.getAttribute('data-kind')).toBe('train')
 })

@@ -96,3 +96,8 @@ setInterval(() => {
   if (state.screen === 'report' && !reportSeen())
     writeJson(KEYS.next, { report: true, person: ownerOf(browserStore) })
 }, LOOK_EVERY_MS)
+
+/** The app may lie open over night, or beside another tab: whoever comes back sees the step of now. */
+document.addEventListener('visibilitychange', () => {
+  if (!document.hidden && state.screen === 'home') ops.renderIfChanged()
+})
