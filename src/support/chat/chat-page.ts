@@ -42,6 +42,8 @@ interface OpenChat {
   drawn: string[]
   /** Screen from which the chat was opened. */
   from: string
+  /** Whose conversation is on show. */
+  phone: string | null
   poll?: ReturnType<typeof setInterval>
 }
 
@@ -83,6 +85,7 @@ const line = createSupportLine({
   changed(arrived) {
     if (chat) for (const text of arrived) chat.input.value = without(chat.input.value, text)
     draw()
+    takeDraft()
   },
   unread: setUnread,
 })
@@ -123,16 +126,28 @@ function draw(): void {
     'busy',
     msgs.some(({ pending }) => pending),
   )
-  takeDraft()
 }
 
-/** What could not be sent comes back into the box, before what was typed since. */
+/**
+ * What could not be sent comes back into the box, before what was typed since. The text is either there or in the
+ * store, so that two tabs cannot both send it; and only where somebody sees it, since a page that ends loses its box.
+ */
 function takeDraft(): void {
   const { draft } = line.current()
-  if (!chat || !draft) return
+  if (!chat || !draft || document.hidden) return
   chat.input.value = joined(draft, chat.input.value)
   line.change(conversation => {
     delete conversation.draft
+  })
+}
+
+/** What stands in the box is kept for the next look at the chat: phones end what lies in the background. */
+function keepDraft({ input, phone }: OpenChat): void {
+  const typed = input.value
+  if (!typed || phone !== ops.ZELU_AUTH.phone()) return
+  input.value = ''
+  line.change(conversation => {
+    conversation.draft = joined(conversation.draft, typed)
   })
 }
 
@@ -242,17 +257,20 @@ export const ZeluSupport = {
       sub: 'دستیار خودکار زلو · پاسخ فوری',
       cls: 'zls',
       onClose() {
-        clearInterval(chat?.poll)
+        const closed = chat!
+        clearInterval(closed.poll)
         chat = null
+        keepDraft(closed)
       },
     })
     body.innerHTML = page().text
     const input = body.querySelector('input')!
-    chat = { body, input, drawn: [], from: String(state.screen ?? '') }
+    chat = { body, input, drawn: [], from: String(state.screen ?? ''), phone: ops.ZELU_AUTH.phone() }
     if (!line.current().msgs.length) line.say('bot', chatText('hello'))
     const { msgs, lastId, mode } = line.current()
     if (msgs.length <= 1) suggest(ZeluSupportBot.suggestions(language()))
     draw()
+    takeDraft()
     wire(body)
     if (lastId || mode === 'human') startPoll()
     void line.fetchNew()
@@ -273,6 +291,11 @@ Object.assign(window, { ZeluSupport, ZeluSupportBot })
 const check = () => void ZeluSupport.check()
 setTimeout(check, FIRST_CHECK_MS)
 addEventListener('online', check)
-document.addEventListener('visibilitychange', () => document.hidden || check())
+document.addEventListener('visibilitychange', () => {
+  if (!document.hidden) {
+    takeDraft()
+    check()
+  } else if (chat) keepDraft(chat)
+})
 // Another tab goes on with the same conversation.
 addEventListener('storage', ({ key }) => key === KEYS.support && draw())

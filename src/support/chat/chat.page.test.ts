@@ -72,19 +72,33 @@ test('an answer says what the knowledge base holds, and nothing more', async () 
   expect(await page.getByText(a.fa).innerText()).toBe(a.fa)
 })
 
-test('a message that fails after the chat was closed waits in its box', async () => {
-  const { page, server } = await openApp({
+test('a message that failed waits in one box, whatever was closed meanwhile', async () => {
+  const { page, context, server } = await openApp({
     records: { [KEYS.support]: { phone: PHONE, msgs: [], lastId: 0, mode: 'human', unread: 0 } },
   })
-  await page.evaluate(() => window.ops.sectionsReady)
-  const open = () => page.evaluate(() => window.ops.ZeluSupport!.open())
-  const box = page.getByRole('textbox', { name: 'پیام' })
-  await open()
+  const open = async (tab = page) => {
+    await tab.evaluate(() => window.ops.sectionsReady)
+    await tab.evaluate(() => window.ops.ZeluSupport!.open())
+    return tab.getByRole('textbox', { name: 'پیام' })
+  }
   await server.rule({ method: 'POST', path: MESSAGE, status: 500, delay: 300, times: 1 })
+  const box = await open()
   await box.fill('الف')
   await box.press('Enter')
   await page.evaluate(() => window.ops.ZeluPage.closeAll())
   await expect.poll(async () => (await stored(page, KEYS.support)).draft).toBe('الف')
   await open()
   expect(await box.inputValue()).toBe('الف')
+
+  await page.reload()
+  await open()
+  expect(await box.inputValue()).toBe('الف')
+  const other = await context.newPage()
+  await other.goto(server.url)
+  const otherBox = await open(other)
+  await server.rule({ method: 'POST', path: MESSAGE, status: 500, times: 1 })
+  await box.press('Enter')
+  await expect.poll(() => box.inputValue()).toBe('الف')
+  await expect.poll(() => other.getByText('پیام فرستاده نشد').count()).toBe(2)
+  expect(await otherBox.inputValue(), 'or both would send it').toBe('')
 })
