@@ -277,9 +277,9 @@ export const ZeluSupport = {
     void line.resume()
   },
 
-  /** Asks the server for answers that nobody has read. */
+  /** Asks the server for answers that nobody has read, and sends what a page that ended left behind. */
   async check(): Promise<void> {
-    if (ops.ZELU_AUTH.token() && ZeluNet.online()) await line.check()
+    if (ops.ZELU_AUTH.token() && ZeluNet.online()) await Promise.all([line.check(), line.resume()])
   },
 
   unread: (): number => unread,

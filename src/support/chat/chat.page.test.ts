@@ -73,9 +73,12 @@ test('an answer says what the knowledge base holds, and nothing more', async () 
 })
 
 test('a message that failed waits in one box, whatever was closed meanwhile', async () => {
+  const left = { s: 'user', t: 'در راه', ts: new Date().toISOString(), pending: 1, after: 0 }
   const { page, context, server } = await openApp({
-    records: { [KEYS.support]: { phone: PHONE, msgs: [], lastId: 0, mode: 'human', unread: 0 } },
+    records: { [KEYS.support]: { phone: PHONE, msgs: [left], lastId: 0, mode: 'human', unread: 0 } },
   })
+  // What the phone ended in the middle of sending arrives without anybody opening the chat.
+  await expect.poll(() => server.requests(MESSAGE)).toHaveLength(1)
   const open = async (tab = page) => {
     await tab.evaluate(() => window.ops.sectionsReady)
     await tab.evaluate(() => window.ops.ZeluSupport!.open())
