@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ZeluSupportBot as assistant } from './assistant.ts'
 import { ZELU_KB } from './knowledge.ts'
-import { ASKED } from './questions.fixture.ts'
+import { ASKED, UNANSWERED } from './questions.fixture.ts'
 import { oneEditApart } from './words.ts'
 
 /** What a message leads to: a topic or courtesy by its id, otherwise the kind of the reply. */
@@ -16,6 +16,7 @@ test('nine of ten questions as people type them get the right answer, at once', 
   const each = (performance.now() - start) / ASKED.length
   expect(wrong.length, JSON.stringify(wrong)).toBeLessThanOrEqual(ASKED.length / 10)
   expect(each).toBeLessThan(20)
+  expect(UNANSWERED.map(leadsTo)).toEqual(UNANSWERED.map(() => 'fallback'))
 })
 
 test('every question of the knowledge base finds its own answer, in each language', () => {

@@ -74,9 +74,10 @@ const languageOf = (code: unknown): HelpLanguage => (code === 'en' || code === '
 
 function synonymsOf({ synonyms }: Knowledge): Map<string, string> {
   const found = new Map<string, string>()
-  for (const group of synonyms)
-    for (const word of group.map(norm))
-      if (word && !word.includes(' ')) found.set(stem(word), stem(norm(group[0])))
+  for (const group of synonyms) {
+    const canonical = stem(norm(group[0]))
+    for (const word of group.map(norm)) if (word && !word.includes(' ')) found.set(stem(word), canonical)
+  }
   return found
 }
 

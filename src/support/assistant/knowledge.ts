@@ -1,4 +1,5 @@
 import { SMALL_TALK } from './data/small-talk.ts'
+import { SPOKEN_KEYWORDS } from './data/spoken-keywords.ts'
 import { SYNONYMS } from './data/synonyms.ts'
 import { TOPICS } from './data/topics.ts'
 
@@ -42,7 +43,7 @@ export interface Knowledge {
 
 export const ZELU_KB: Knowledge = {
   small: SMALL_TALK,
-  topics: TOPICS,
+  topics: TOPICS.map(topic => ({ ...topic, k: [...topic.k, ...(SPOKEN_KEYWORDS[topic.id] ?? [])] })),
   suggest: ['start', 'results', 'sports', 'dev'],
   synonyms: SYNONYMS,
 }

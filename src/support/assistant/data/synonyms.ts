@@ -1,5 +1,6 @@
-/** Words that count as one; the first of each group stands for all. */
-export const SYNONYMS: readonly (readonly string[])[] = [
+import { spokenWords } from './spoken-words.ts'
+
+const GROUPS: readonly (readonly string[])[] = [
   ['ازمون', 'تست', 'امتحان', 'ازمایش', 'test', 'exam', 'اختبار'],
   ['ارزیابی', 'سنجش', 'assessment', 'evaluation', 'تقییم'],
   ['کارنامه', 'گزارش', 'ریپورت', 'report', 'تقریر'],
@@ -17,4 +18,13 @@ export const SYNONYMS: readonly (readonly string[])[] = [
   ['ویرایش', 'تغییر', 'عوض', 'اصلاح', 'edit', 'change'],
   ['فرزند', 'بچه', 'کودک', 'پسرم', 'دخترم', 'child', 'kid'],
   ['کارشناس', 'اپراتور', 'پشتیبان', 'agent', 'operator'],
+]
+
+/** Words that count as one; the first of each group stands for all. */
+export const SYNONYMS: readonly (readonly string[])[] = [
+  ...spokenWords().map(forms => [
+    GROUPS.find(group => group.includes(forms[0]!))?.[0] ?? forms[0]!,
+    ...forms,
+  ]),
+  ...GROUPS,
 ]
