@@ -19,11 +19,19 @@ function keepInside(layer: HTMLElement, event: KeyboardEvent): void {
   ;(event.shiftKey ? controls.at(-1) : controls[0])?.focus()
 }
 
+/** Within it, a tap belongs to the one that opened the card; the style sheet keeps it from the card's buttons. */
+const DOUBLE_TAP_MS = 350
+
 /** Puts a backdrop with its card on the page, with the focus on the first button. */
 export function openLayer(markup: Markup): HTMLElement {
   document.body.insertAdjacentHTML('beforeend', markup.text.trim())
   const layer = document.body.lastElementChild as HTMLElement
   before.set(layer, document.activeElement)
+  const opened = performance.now()
+  layer.addEventListener('click', event => {
+    const early = event.isTrusted && event.timeStamp - opened < DOUBLE_TAP_MS
+    if (early && event.target === layer) event.stopImmediatePropagation()
+  })
   layer.addEventListener('keydown', event => keepInside(layer, event))
   // A long card is read from its beginning.
   layer.querySelector('button')?.focus({ preventScroll: true })

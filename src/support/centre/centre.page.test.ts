@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { Ops } from '../../frame/ops.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp } from '../../testing/app.ts'
+import { tapTwice } from '../../testing/double-tap.ts'
 import { SARA, sampleRecords } from '../../testing/records.ts'
 
 const open = '✓ درخواست ثبت شده'
@@ -45,6 +46,21 @@ test('a request to the centre: what is wrong with it, what arrives, and where it
   expect(await page.locator('.zlc-talent').innerText()).toContain(open)
   expect(await page.locator('.zlc-card').innerText()).toContain(open)
   expect(errors).toEqual([])
+})
+
+test('double taps lead to the form and do not send it', async () => {
+  // On this phone the form has its button where the sheet had its own.
+  const viewport = { width: 390, height: 760 }
+  const { page, server } = await openApp({ viewport, records: sampleRecords(SARA, ['interest']) })
+  await page.evaluate(() => window.ops.sectionsReady)
+  await page.evaluate(() => window.ops.ZeluCenter!.open())
+  await page.locator('.zlc-corrective').click({ trial: true })
+  await tapTwice(page.locator('.zlc-corrective'))
+  const action = page.locator('.zlc-sheet .btn-primary')
+  await action.click({ trial: true })
+  await tapTwice(action)
+  await page.locator('.zlc-form button').click({ trial: true })
+  expect(await server.requests('/api/center/request')).toEqual([])
 })
 
 test('below a cognitive result the centre opens over the page', async () => {

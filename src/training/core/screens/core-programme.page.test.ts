@@ -5,6 +5,7 @@ import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../../testing/accessibility.ts'
 import { openApp, stored } from '../../../testing/app.ts'
+import { tapTwice } from '../../../testing/double-tap.ts'
 import { OMID, profileRecord, SARA, type SamplePerson } from '../../../testing/records.ts'
 import type { CoreRecord, SessionEntry } from '../engine/progress-record.ts'
 import type { CorePlayer, ItemStep } from './core-player.ts'
@@ -183,24 +184,21 @@ test('a circuit in which one exercise is too hard and one hurts', async () => {
 test('a double tap neither ends an exercise that it has begun nor sends the form unseen', async () => {
   const { page } = await afterIntake()
   await main(page).tap()
-  const tapTwice = async (name: string) => {
-    const { x, y, width, height } = (await button(page, name).boundingBox())!
+  const pressTwice = async (name: string) => {
     await page.waitForTimeout(400)
-    const middle = [x + width / 2, y + height / 2] as const
-    await page.touchscreen.tap(...middle)
-    await page.touchscreen.tap(...middle)
+    await tapTwice(button(page, name))
   }
   await page.evaluate(() => {
     ops.abStartPlay(2)
     while (ops.abCur().it?.unit !== 'reps') ops.abNext()
   })
-  await tapTwice('شروع')
+  await pressTwice('شروع')
   expect((await player(page)).phase).toBe('active')
   await page.evaluate(() => {
     const { steps } = ops.state.abPlay!
     while (ops.abCur() !== steps.at(-2)) ops.abNext()
   })
-  await tapTwice('رد شدن از این حرکت')
+  await pressTwice('رد شدن از این حرکت')
   expect(await title(page)).toContain('ارزیابی شما چیست؟')
   expect((await progress(page)).sessions).toEqual([])
 })

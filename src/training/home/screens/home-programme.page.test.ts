@@ -5,6 +5,7 @@ import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults, cutOffTexts } from '../../../testing/accessibility.ts'
 import { openApp, stored } from '../../../testing/app.ts'
+import { tapTwice } from '../../../testing/double-tap.ts'
 import { OMID, profileRecord } from '../../../testing/records.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
 
@@ -227,11 +228,8 @@ test('a session goes on after a locked phone, a redraw and a Back by mistake', a
     ops.tpSkipIntro()
     ops.tpStartPlay(2)
   })
-  const skip = (await button(page, /رد شدن از این حرکت/).boundingBox())!
-  const middle = [skip.x + skip.width / 2, skip.y + skip.height / 2] as const
   await page.waitForTimeout(400)
-  await page.touchscreen.tap(...middle)
-  await page.touchscreen.tap(...middle)
+  await tapTwice(button(page, /رد شدن از این حرکت/))
   expect(await page.evaluate(() => ops.state.tpPlay!.i), 'a double tap passes one exercise').toBe(1)
   await page.evaluate(() => {
     const player = ops.state.tpPlay!
