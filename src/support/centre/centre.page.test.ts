@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { Ops } from '../../frame/ops.ts'
+import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
-import { openApp } from '../../testing/app.ts'
+import { openApp, stored } from '../../testing/app.ts'
 import { tapTwice } from '../../testing/double-tap.ts'
 import { SARA, sampleRecords } from '../../testing/records.ts'
 
@@ -61,6 +62,44 @@ test('double taps lead to the form and do not send it', async () => {
   await tapTwice(action)
   await page.locator('.zlc-form button').click({ trial: true })
   expect(await server.requests('/api/center/request')).toEqual([])
+})
+
+test('a late list of open requests neither empties a form nor forgets what was sent meanwhile', async () => {
+  const { page, server } = await openApp({ records: sampleRecords(SARA, ['interest']) })
+  await page.evaluate(() => window.ops.sectionsReady)
+  const late = (requests: object[]) =>
+    server.rule({
+      method: 'GET',
+      path: '/api/center/mine',
+      body: { ok: true, requests },
+      delay: 3000,
+      times: 1,
+    })
+  const openForm = () => page.evaluate(() => window.ops.ZeluCenter!.detail('massage'))
+  const answered = () =>
+    page.waitForResponse(response => response.url().endsWith('/mine')).then(response => response.finished())
+  await expect.poll(async () => (await server.requests('/api/center/mine')).length).toBe(1)
+
+  await late([{ id: 7, service: 'yoga', status: 'new' }])
+  let list = answered()
+  await openForm()
+  const note = page.locator('.zlc-form [name="note"]')
+  await note.fill('هشت ساله')
+  await list
+  await expect.poll(() => stored(page, KEYS.centre)).toMatchObject({ open: { yoga: 7 } })
+  expect(await note.inputValue()).toBe('هشت ساله')
+
+  await page.evaluate(() => window.ops.ZeluPage.close())
+  await late([])
+  list = answered()
+  await openForm()
+  await page.getByRole('button', { name: 'ثبت درخواست' }).click()
+  const thanks = page.getByText('درخواست شما ثبت شد', { exact: true })
+  await thanks.waitFor()
+  await list
+  await page.waitForTimeout(100)
+  expect(await thanks.count()).toBe(1)
+  expect(await stored(page, KEYS.centre)).toMatchObject({ open: { massage: expect.any(Number) } })
 })
 
 test('below a cognitive result the centre opens over the page', async () => {

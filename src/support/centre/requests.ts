@@ -50,13 +50,18 @@ async function ask(path: string, body?: object): Promise<Json> {
   }
 }
 
+/** How many requests this page has made. */
+let made = 0
+
 /** Asks the server for the open requests; tells whether they have changed. */
 export async function refreshRequests(): Promise<boolean> {
   const session = signedIn()
   if (!session || navigator.onLine === false) return false
+  const before = made
   const { ok, requests } = await ask('/mine')
-  // Somebody else may have signed in meanwhile.
-  if (ok !== true || !Array.isArray(requests) || signedIn()?.phone !== session.phone) return false
+  if (ok !== true || !Array.isArray(requests)) return false
+  // Somebody else may have signed in meanwhile, and a slow answer knows nothing of a request made since.
+  if (signedIn()?.phone !== session.phone || made !== before) return false
   const open = Object.fromEntries(
     requests
       .filter(isRecord)
@@ -73,6 +78,7 @@ export async function sendRequest(request: CentreRequest): Promise<string | null
   const phone = signedIn()?.phone
   const { ok, id, message, status } = await ask('/request', request)
   if (ok === true) {
+    made++
     if (phone) writeOpen(phone, { ...readOpen(), [request.service]: id })
     return null
   }

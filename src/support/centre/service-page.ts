@@ -37,13 +37,17 @@ function content(service: ServiceKey) {
   return html`<p class="card">برای ثبت درخواست باید وارد حساب کاربری شده باشید. می‌توانید با تلفن مرکز هم تماس بگیرید.</p>`
 }
 
-/** Opens the page; `requested` runs after a request has arrived. */
-export function openService(service: ServiceKey, source: string, requested: () => void): void {
+/** Opens the page; `onRequested` runs after a request has arrived. */
+export function openService(service: ServiceKey, source: string, onRequested: () => void): void {
   const { name, kind } = SERVICES[service]
   const body = ZeluPage.open({ title: name, sub: KINDS[kind].badge, cls: 'zlc' })
 
+  /** What the page tells. */
+  let requested: boolean
+
   const draw = () => {
     if (!body.isConnected) return
+    requested = hasOpenRequest(service)
     const now = content(service)
     body.innerHTML = html`${headCard(service)}${now}${!now.text.includes('<form') && contactCard()}`.text
     body.querySelector('form')?.addEventListener('submit', submit)
@@ -69,13 +73,14 @@ export function openService(service: ServiceKey, source: string, requested: () =
     button.disabled = true
     button.textContent = 'در حال ثبت…'
     const fault = await sendRequest({ service, person, contact, note: note!, source })
-    if (!fault) requested()
+    if (!fault) onRequested()
     if (!body.isConnected) return
     if (fault) {
       button.disabled = false
       button.textContent = SUBMIT
       return refuse(fault)
     }
+    requested = true
     const back = html`<p class="zlc-what">${name}</p><button type="button" class="btn-primary">بازگشت</button>`
     body.innerHTML = html`
       ${successCard('درخواست شما ثبت شد', 'کارشناسان ما با شما تماس خواهند گرفت.', back)}
@@ -84,5 +89,6 @@ export function openService(service: ServiceKey, source: string, requested: () =
   }
 
   draw()
-  void refreshRequests().then(changed => changed && draw())
+  // Only for news of this service: a new form would be empty again.
+  void refreshRequests().then(() => hasOpenRequest(service) !== requested && draw())
 }
