@@ -1,3 +1,4 @@
+import { settings } from '../../frame/settings.ts'
 import { state } from '../../frame/state.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { html } from '../../lib/html.ts'
@@ -34,7 +35,8 @@ function content(service: ServiceKey) {
   if (hasOpenRequest(service))
     return successCard('درخواست شما ثبت شده است', 'کارشناسان ما با شما تماس خواهند گرفت.')
   if (signedIn()) return form(service)
-  return html`<p class="card">برای ثبت درخواست باید وارد حساب کاربری شده باشید. می‌توانید با تلفن مرکز هم تماس بگیرید.</p>`
+  const call = settings.centre.phone && ' می‌توانید با تلفن مرکز هم تماس بگیرید.'
+  return html`<p class="card">برای ثبت درخواست باید وارد حساب کاربری شده باشید.${call}</p>`
 }
 
 /** Opens the page; `onRequested` runs after a request has arrived. */
