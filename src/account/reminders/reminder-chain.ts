@@ -1,11 +1,12 @@
 import type { NextStep } from '../../support/next-step-rules.ts'
 import type { ReminderItem, ReminderType } from './reminder-plan.ts'
-import type { ReminderSettings } from './reminder-settings.ts'
+import { INBOX_SIZE, type InboxMessage, type ReminderSettings } from './reminder-settings.ts'
 
 /** Which reminders come when, if the person stays away from now on. */
 
 const HOUR = 3_600_000
 const WEEK = 7 * 24 * HOUR
+const MONTH = 30 * 24 * HOUR
 const LONGEST = 8
 const A_WEEK_AT_MOST = 3
 
@@ -72,4 +73,18 @@ export function buildChain(
     chain.push({ id: `r${at}`, at, type, title, body })
   }
   return chain.slice(0, LONGEST)
+}
+
+/** Reminders whose time has passed become read messages, and count for how many may come now. */
+export function settlePassed({ plan, fired, inbox }: ReminderSettings, now: number) {
+  const passed = plan.filter(({ at }) => at <= now)
+  const known = new Set(inbox.map(({ id }) => id))
+  const messages = passed
+    .filter(({ id }) => !known.has(id))
+    .map(({ id, at, type, title, body }): InboxMessage => ({ id, type, title, body, ts: at, read: true }))
+  return {
+    fired: [...fired, ...passed.map(({ at }) => at)].filter(at => at > now - MONTH),
+    inbox: [...messages.reverse(), ...inbox].slice(0, INBOX_SIZE),
+    plan: plan.filter(({ at }) => at > now),
+  }
 }

@@ -1,6 +1,8 @@
 import { describe, expect, test } from 'vitest'
-import { buildChain, firstReminder, slot } from './reminder-chain.ts'
+import { mulberry32, uniform } from '../../lib/random.ts'
+import { buildChain, firstReminder, settlePassed, slot } from './reminder-chain.ts'
 import { dueItem } from './reminder-plan.ts'
+import { REMINDER_TYPES, readReminders } from './reminder-settings.ts'
 import { type UsageLog, usualHour, withEvent } from './usage-log.ts'
 
 const DAY = 86_400_000
@@ -53,6 +55,42 @@ describe('the usual hour', () => {
     for (let i = 0; i < 149; i++) log = { ...log, ...withEvent(log, 'done', now) }
     expect([log.ev.length, log.sent, log.ev[0]!.t]).toEqual([150, 1, now / 1000 + 31 * 60])
   })
+})
+
+test('however somebody uses the app over months, a day brings one reminder and a week three at most', () => {
+  const HOUR = 3_600_000
+  for (let seed = 1; seed <= 40; seed++) {
+    const random = mulberry32(seed)
+    const whole = (below: number) => Math.floor(uniform(0, below, random))
+    // Some come every few hours, others stay away for weeks.
+    const away = uniform(1, 300, random)
+    let settings = { ...readReminders(), on: true }
+    let log: UsageLog = { ev: [], sent: 0 }
+    let now = at(10)
+    const came: number[] = []
+    while (now < at(10) + 200 * DAY) {
+      const left = now
+      now += random() ** 2 * away * HOUR
+      const due = settings.plan.filter(item => item.at <= now).map(item => item.at)
+      for (const time of due) expect(time - left).toBeGreaterThanOrEqual(20 * HOUR)
+      came.push(...due)
+
+      log = withEvent(log, 'open', now)
+      settings = { ...settings, ...settlePassed(settings, now) }
+      const type = REMINDER_TYPES[whole(4)]!
+      if (random() < 0.2) settings.types = { ...settings.types, [type]: !settings.types[type] }
+      if (random() < 0.1) settings = { ...settings, hourMode: 'manual', hour: whole(24) }
+      if (random() < 0.1) settings.hourMode = 'auto'
+      if (random() < 0.1) settings.on = !settings.on
+      const step = firstReminder((['resume', 'report', 'train'] as const)[whole(3)]!, '')
+      const hour = usualHour(settings, now, log)
+      settings.plan = settings.on ? buildChain(settings, hour, now, step) : []
+      for (const item of settings.plan) expect(new Date(item.at).getHours()).toBe(hour)
+    }
+    expect(new Set(came.map(time => new Date(time).toDateString())).size).toBe(came.length)
+    for (const time of came)
+      expect(came.filter(other => other > time - 7 * DAY && other <= time).length).toBeLessThanOrEqual(3)
+  }
 })
 
 test('a woken worker shows what is due, neither early nor stale nor twice', () => {

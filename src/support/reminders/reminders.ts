@@ -1,10 +1,5 @@
-import { buildChain, firstReminder } from '../../account/reminders/reminder-chain.ts'
-import {
-  changeReminders,
-  INBOX_SIZE,
-  type InboxMessage,
-  readReminders,
-} from '../../account/reminders/reminder-settings.ts'
+import { buildChain, firstReminder, settlePassed } from '../../account/reminders/reminder-chain.ts'
+import { changeReminders, readReminders } from '../../account/reminders/reminder-settings.ts'
 import { readUsage, track, usualHour } from '../../account/reminders/usage-log.ts'
 import { usualFrom } from '../../account/usual-hour.ts'
 import { install } from '../../frame/ops.ts'
@@ -42,23 +37,6 @@ declare module '../../frame/ops.ts' {
   }
 }
 
-const MONTH = 30 * 86_400_000
-
-/** Reminders whose time has passed become read messages, and count for how many may come now. */
-function settlePassed(now: number) {
-  const { plan, fired, inbox } = readReminders()
-  const passed = plan.filter(({ at }) => at <= now)
-  const known = new Set(inbox.map(({ id }) => id))
-  const messages = passed
-    .filter(({ id }) => !known.has(id))
-    .map(({ id, at, type, title, body }): InboxMessage => ({ id, type, title, body, ts: at, read: true }))
-  return changeReminders({
-    fired: [...fired, ...passed.map(({ at }) => at)].filter(at => at > now - MONTH),
-    inbox: [...messages.reverse(), ...inbox].slice(0, INBOX_SIZE),
-    plan: plan.filter(({ at }) => at > now),
-  })
-}
-
 function nextReminder() {
   const { kind, mod } = ZeluNext.compute()
   return firstReminder(kind, mod ? SECTION_NAMES[mod] : '')
@@ -66,7 +44,7 @@ function nextReminder() {
 
 async function planReminders(): Promise<void> {
   const now = Date.now()
-  const settings = settlePassed(now)
+  const settings = changeReminders(settlePassed(readReminders(), now))
   const { tr } = window.ZeluI18n
   const chain =
     settings.on && allowed() ? buildChain(settings, usualHour(settings, now), now, nextReminder()) : []
@@ -125,7 +103,7 @@ export const ZeluNotify = {
   },
 
   async disable(): Promise<void> {
-    changeReminders({ on: false, plan: [] })
+    changeReminders({ ...settlePassed(readReminders(), Date.now()), on: false, plan: [] })
     forgetDelivered()
     ZeluSettings.render()
     await endDelivery()
