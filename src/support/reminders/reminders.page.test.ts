@@ -4,8 +4,16 @@ import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp, stored } from '../../testing/app.ts'
 import { OMID, sampleRecords } from '../../testing/records.ts'
 
-const DAY = 86_400_000
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
 const ready = (page: Page) => page.evaluate(() => window.ops.sectionsReady)
+
+/** Puts the app into the background, or brings it back. */
+const turn = (page: Page, visibility: 'hidden' | 'visible') =>
+  page.evaluate(state => {
+    Object.defineProperty(document, 'hidden', { value: state === 'hidden', configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, visibility)
 
 /** A push service that needs no network; the app's own server is the real one. */
 function standIn(): void {
@@ -43,16 +51,21 @@ test('reminders are planned at the usual hour, and those that came are history',
   await page.getByRole('switch', { name: 'یادآورها' }).click()
   await page.getByText('یادآورها فعال شد').waitFor()
   expect(await accessibilityFaults(page, '.zlt')).toEqual([])
-  const planned = async () =>
-    (await server.requests('/api/push/plan')).map(({ body }) => body!.times as number[])
+  const planned = async () => (await server.requests('/api/push/plan')).at(-1)?.body?.times
   const at = (days: number, clock: string) =>
     (new Date(`${today}T${clock}:00+03:30`).getTime() + days * DAY) / 1000
-  await expect.poll(planned).toEqual([[1, 3, 7, 14, 30].map(days => at(days, '19:00'))])
+  await expect.poll(planned).toEqual([1, 3, 7, 14, 30].map(days => at(days, '19:00')))
 
   await page.getByRole('switch', { name: 'بازگشت به زلو' }).click()
-  await expect.poll(async () => (await planned()).at(-1)).toEqual([at(1, '19:00'), at(3, '19:00')])
+  await expect.poll(planned).toEqual([at(1, '19:00'), at(3, '19:00')])
   await page.locator('[data-rem="hour"]').selectOption('8')
-  await expect.poll(async () => (await planned()).at(-1)).toEqual([at(1, '08:00'), at(3, '08:00')])
+  await expect.poll(planned).toEqual([at(1, '08:00'), at(3, '08:00')])
+
+  // Whoever comes back half an hour before the reminder is spared it.
+  await turn(page, 'hidden')
+  await page.clock.setFixedTime(morning + 21.5 * HOUR)
+  await turn(page, 'visible')
+  await expect.poll(planned).toEqual([at(2, '08:00'), at(4, '08:00')])
 
   // Two days later the first one has come.
   await page.clock.setFixedTime(morning + 2 * DAY)
@@ -60,10 +73,10 @@ test('reminders are planned at the usual hour, and those that came are history',
   await ready(page)
   await expect
     .poll(async () => (await stored(page, 'zelu_notify_v1')).fired, { timeout: 30_000 })
-    .toEqual([1000 * at(1, '08:00')])
+    .toEqual([1000 * at(2, '08:00')])
   await page.evaluate(() => window.ops.ZeluNotify!.open())
   expect(await page.locator('.inbox-message').allInnerTexts()).toEqual([
-    expect.stringMatching(/گام بعدی[\s\S]*دیروز/),
+    expect.stringMatching(/گام بعدی[\s\S]*امروز/),
   ])
   await page.evaluate(() => window.ops.ZeluNotify!.disable())
   expect((await stored(page, 'zelu_notify_v1')).plan).toEqual([])

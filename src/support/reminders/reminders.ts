@@ -170,14 +170,12 @@ export function startReminders(): void {
   })
   whenHomeIsQuiet(5, askForReminders)
   document.addEventListener('visibilitychange', () => {
-    if (document.hidden) {
-      noticeFinished()
-      void planReminders()
-      void syncUsage()
-    } else {
-      track('open')
-      after(2000, syncUsage)
-    }
+    if (document.hidden) noticeFinished()
+    else track('open')
+    // On the return, too: nobody shall be reminded of what they are doing just now.
+    void planReminders()
+    if (document.hidden) void syncUsage()
+    else after(2000, syncUsage)
   })
   addEventListener('online', () => after(1500, syncUsage))
 }
