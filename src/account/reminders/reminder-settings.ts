@@ -2,6 +2,7 @@ import { KEYS } from '../../frame/stored-keys.ts'
 import { isRecord, type Json } from '../../lib/record.ts'
 import { readJson, writeJson } from '../../lib/store.ts'
 import type { ReminderItem, ReminderType } from './reminder-plan.ts'
+import { isTheirs, personHere } from './whose.ts'
 
 /** In the order of their switches. */
 export const REMINDER_TYPES: readonly ReminderType[] = ['resume', 'result', 'train', 'back']
@@ -47,6 +48,7 @@ const records = <T>(value: unknown): T[] => (Array.isArray(value) ? value.filter
 export function readReminders(): ReminderSettings {
   const stored = readJson(KEYS.reminders) ?? {}
   const types: Json = isRecord(stored.types) ? stored.types : {}
+  const theirs = isTheirs(stored) ? stored : {}
   return {
     on: stored.on === true,
     types: Object.fromEntries(
@@ -54,9 +56,9 @@ export function readReminders(): ReminderSettings {
     ) as ReminderSettings['types'],
     hour: isHour(stored.hour) ? stored.hour : DEFAULT_HOUR,
     hourMode: stored.hourMode === 'manual' ? 'manual' : 'auto',
-    autoHour: isHour(stored.autoHour) ? stored.autoHour : null,
-    autoN: typeof stored.autoN === 'number' ? stored.autoN : 0,
-    inbox: records(stored.inbox),
+    autoHour: isHour(theirs.autoHour) ? theirs.autoHour : null,
+    autoN: typeof theirs.autoN === 'number' ? theirs.autoN : 0,
+    inbox: records(theirs.inbox),
     asked: times(stored.asked),
     fired: times(stored.fired),
     plan: records(stored.plan),
@@ -66,6 +68,6 @@ export function readReminders(): ReminderSettings {
 /** Changes some of the settings, as they are stored at this moment. */
 export function changeReminders(change: Partial<ReminderSettings>): ReminderSettings {
   const changed = { ...readReminders(), ...change }
-  writeJson(KEYS.reminders, changed)
+  writeJson(KEYS.reminders, { ...changed, person: personHere() })
   return changed
 }

@@ -1,9 +1,11 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
+import { KEYS } from '../../frame/stored-keys.ts'
 import { mulberry32, uniform } from '../../lib/random.ts'
+import { useMemoryStore } from '../../testing/memory-store.ts'
 import { buildChain, firstReminder, settlePassed, slot } from './reminder-chain.ts'
 import { dueItem } from './reminder-plan.ts'
-import { REMINDER_TYPES, readReminders } from './reminder-settings.ts'
-import { type UsageLog, usualHour, withEvent } from './usage-log.ts'
+import { changeReminders, REMINDER_TYPES, readReminders } from './reminder-settings.ts'
+import { readUsage, track, type UsageLog, usualHour, withEvent } from './usage-log.ts'
 
 const DAY = 86_400_000
 const types = { resume: true, result: true, train: true, back: true }
@@ -101,4 +103,29 @@ test('a woken worker shows what is due, neither early nor stale nor twice', () =
     >[0][number]
   expect(dueItem([item(-13 * 60), item(-60, now), item(10), item(12)], now)?.id).toBe('10')
   expect(dueItem([item(-13 * 60), item(16)], now)).toBeUndefined()
+})
+
+test('the next person on the phone sees neither the messages nor the habits of the one before', () => {
+  const store = useMemoryStore()
+  vi.stubGlobal('window', { localStorage: store })
+  const signIn = (phone: string) => store.put({ [KEYS.sync]: { phone, rev: 1 } })
+  const known = () => {
+    const { inbox, autoHour, on, asked } = readReminders()
+    return { messages: inbox.length, autoHour, visits: readUsage().ev.length, on, asked: asked.length }
+  }
+  const mother = { messages: 1, autoHour: 7, visits: 1, on: true, asked: 1 }
+  const phone = { messages: 0, autoHour: null, visits: 0, on: true, asked: 1 }
+  signIn('mother')
+  const message = { id: 'm1', type: 'info', title: 'x', body: '', ts: 1, read: false } as const
+  changeReminders({ on: true, asked: [1], autoHour: 7, autoN: 9, inbox: [message] })
+  track('open')
+  expect(known()).toEqual(mother)
+  store.removeItem(KEYS.sync)
+  expect(known(), 'signed out').toEqual(phone)
+  signIn('child')
+  expect(known()).toEqual(phone)
+  track('open')
+  changeReminders({ on: false })
+  expect(known()).toEqual({ ...phone, visits: 1, on: false })
+  vi.unstubAllGlobals()
 })

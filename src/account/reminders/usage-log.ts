@@ -3,6 +3,7 @@ import { isRecord } from '../../lib/record.ts'
 import { readJson, writeJson } from '../../lib/store.ts'
 import { type HourEvent, usualFrom } from '../usual-hour.ts'
 import type { ReminderSettings } from './reminder-settings.ts'
+import { isTheirs, personHere } from './whose.ts'
 
 /** When this phone's person used the app: from it comes the hour at which a reminder is welcome. */
 
@@ -26,8 +27,9 @@ const LIMIT = 150
 const SAME_VISIT = 30 * 60_000
 
 export function readUsage(): UsageLog {
-  const { ev, sent, st } = readJson(KEYS.usage) ?? {}
-  if (!Array.isArray(ev)) return { ev: [], sent: 0 }
+  const stored = readJson(KEYS.usage) ?? {}
+  const { ev, sent, st } = stored
+  if (!Array.isArray(ev) || !isTheirs(stored)) return { ev: [], sent: 0 }
   return {
     ev: ev.filter(isRecord) as unknown as UsageEvent[],
     sent: typeof sent === 'number' ? sent : 0,
@@ -35,7 +37,7 @@ export function readUsage(): UsageLog {
   }
 }
 
-export const writeUsage = (log: UsageLog): boolean => writeJson(KEYS.usage, log)
+export const writeUsage = (log: UsageLog): boolean => writeJson(KEYS.usage, { ...log, person: personHere() })
 
 const lastOpen = ({ ev }: UsageLog) => ev.filter(({ k }) => k === 'open').at(-1)
 

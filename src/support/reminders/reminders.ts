@@ -1,6 +1,7 @@
 import { buildChain, firstReminder, settlePassed } from '../../account/reminders/reminder-chain.ts'
 import { changeReminders, readReminders } from '../../account/reminders/reminder-settings.ts'
 import { readUsage, track, usualHour } from '../../account/reminders/usage-log.ts'
+import { personHere } from '../../account/reminders/whose.ts'
 import { usualFrom } from '../../account/usual-hour.ts'
 import { install } from '../../frame/ops.ts'
 import { SECTION_NAMES, SECTIONS } from '../../frame/sections.ts'
@@ -38,6 +39,8 @@ declare module '../../frame/ops.ts' {
 }
 
 function nextReminder() {
+  // Signed out: what has been done is known to the account only.
+  if (!personHere()) return null
   const { kind, mod } = ZeluNext.compute()
   return firstReminder(kind, mod ? SECTION_NAMES[mod] : '')
 }
