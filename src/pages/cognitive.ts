@@ -12,8 +12,10 @@ import '../cognitive/screens/training-result.ts'
 import { drawHome, startPage } from '../cognitive/start.ts'
 import '../support/centre/centre.ts'
 import { startSubPage } from '../sub-page/start.ts'
+import { remindOfWhatIsLeft } from '../support/reminders/after-section.ts'
 
 followPerson()
 startSubPage({ CogEngine, CogSportFit, MindTraining }, drawHome)
 startPage()
 startCapture()
+remindOfWhatIsLeft('cog')

@@ -11,8 +11,10 @@ import '../psych/screens/results.ts'
 import { startPage } from '../psych/start.ts'
 import '../support/centre/centre.ts'
 import { startSubPage } from '../sub-page/start.ts'
+import { remindOfWhatIsLeft } from '../support/reminders/after-section.ts'
 
 followPerson()
 startSubPage({ PsychEngine, PsychSportFit }, () => ops.psyHome())
 startPage()
 startCapture()
+remindOfWhatIsLeft('psy')

@@ -39,7 +39,7 @@ function complete(section: SectionKey, record: Json): boolean {
 }
 
 /** A result of somebody else does not make a section done. */
-function done(section: SectionKey): boolean {
+export function sectionDone(section: SectionKey): boolean {
   const record = assessmentRecord(section) ?? (section === 'interest' ? lastQuestionnaire() : null)
   if (!record || !complete(section, record)) return false
   const person = assessmentPerson()
@@ -50,7 +50,7 @@ function done(section: SectionKey): boolean {
 export function nextAssessment(after: string): SectionKey | null {
   const start = SECTIONS.indexOf(after as SectionKey)
   const round = SECTIONS.map((_, i) => SECTIONS[(start + 1 + i) % SECTIONS.length]!)
-  return round.find(section => section !== after && !done(section)) ?? null
+  return round.find(section => section !== after && !sectionDone(section)) ?? null
 }
 
 /** Label of the button that leads on from a section. */

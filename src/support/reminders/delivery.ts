@@ -1,3 +1,4 @@
+import { browserStore } from '../../account/device-store.ts'
 import {
   FALLBACK,
   PLAN_CACHE,
@@ -5,7 +6,7 @@ import {
   type ReminderItem,
   type ReminderPlan,
 } from '../../account/reminders/reminder-plan.ts'
-import { ops } from '../../frame/ops.ts'
+import { readSession } from '../../account/session.ts'
 import { apiBase, settings } from '../../frame/settings.ts'
 import type { Json } from '../../lib/record.ts'
 import { requestKept } from '../../lib/request.ts'
@@ -54,7 +55,7 @@ export function tellApp(message: 'zelu:notify' | 'zelu:notify-ask', items?: Remi
 }
 
 async function call(path: string, body?: unknown): Promise<Json> {
-  const token = ops.ZELU_AUTH.token()
+  const token = readSession(browserStore)?.token
   if (!token) return { ok: false }
   const method = body === undefined ? 'GET' : 'POST'
   const headers = { Authorization: `Bearer ${token}` }

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp, stored } from '../../testing/app.ts'
 import { OMID, sampleRecords } from '../../testing/records.ts'
@@ -83,6 +84,36 @@ test('reminders are planned at the usual hour, and those that came are history',
   const plan = await page.evaluate(async () => (await caches.match('/__plan'))!.json())
   expect(plan.items).toEqual([])
   expect(errors).toEqual([])
+})
+
+test('nobody is reminded of a section that they finished on its own page', async () => {
+  const records = sampleRecords(OMID, ['interest', 'body', 'cog'])
+  const { page, context } = await openApp({
+    path: '/cognitive',
+    records: { ...records, [KEYS.cognitive]: '' },
+  })
+  await context.grantPermissions(['notifications'])
+  const item = (type: string, days: number) => ({
+    id: type,
+    type,
+    at: Date.now() + days * DAY,
+    title: '',
+    body: 'x',
+  })
+  const plan = [item('resume', 1), item('back', 7)]
+  const keep = (key: string, value: unknown) =>
+    page.evaluate(([name, text]) => localStorage.setItem(name!, text!), [key, JSON.stringify(value)])
+  const bodies = async () =>
+    (await stored(page, KEYS.reminders)).plan.map(({ body }: (typeof plan)[0]) => body)
+  await keep(KEYS.reminders, { on: true, plan })
+  await turn(page, 'hidden')
+  expect(await bodies()).toEqual(['x', 'x'])
+  await keep(KEYS.cognitive, records[KEYS.cognitive])
+  await turn(page, 'hidden')
+  expect(await bodies()).toEqual([expect.stringContaining('روان‌سنجی'), 'x'])
+  const delivered = () =>
+    page.evaluate(async () => (await (await caches.match('/__plan'))?.json())?.items[0].body)
+  await expect.poll(delivered).toContain('روان‌سنجی')
 })
 
 test('without permission the inbox still tells that the report is ready', async () => {

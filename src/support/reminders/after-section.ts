@@ -1,0 +1,26 @@
+import { firstReminder } from '../../account/reminders/reminder-chain.ts'
+import { changeReminders, readReminders } from '../../account/reminders/reminder-settings.ts'
+import { SECTION_NAMES, type SectionKey } from '../../frame/sections.ts'
+import { nextAssessment, sectionDone } from '../../person/next-section.ts'
+import { deliver } from './delivery.ts'
+
+/**
+ * For pages without the planning of reminders. It ran when the person left the main page; whoever finishes the section
+ * here and puts the phone away must not be reminded of it, but of what is next. Their times stay.
+ */
+export function remindOfWhatIsLeft(section: SectionKey): void {
+  let done = sectionDone(section)
+  document.addEventListener('visibilitychange', () => {
+    if (!document.hidden || done || !sectionDone(section)) return
+    done = true
+    const { plan, types } = readReminders()
+    const next = nextAssessment(section)
+    const [type, title, body] = firstReminder(next ? 'next' : 'report', next ? SECTION_NAMES[next] : '')
+    const { tr } = window.ZeluI18n
+    const left = plan
+      .map(item => (item.type === 'resume' ? { ...item, type, title: tr(title), body: tr(body) } : item))
+      .filter(item => types[item.type])
+    changeReminders({ plan: left })
+    void deliver(left)
+  })
+}
