@@ -86,6 +86,20 @@ test('reminders are planned at the usual hour, and those that came are history',
   expect(errors).toEqual([])
 })
 
+test('a browser that never subscribes does not keep the switch waiting', async () => {
+  const { page, context } = await openApp()
+  await context.grantPermissions(['notifications'])
+  await ready(page)
+  await page.clock.install()
+  await page.evaluate(() => window.ops.ZeluSettings.open())
+  const reminders = page.getByRole('switch', { name: 'یادآورها' })
+  await reminders.click()
+  expect(await reminders.isDisabled()).toBe(true)
+  await page.clock.runFor(20_000)
+  await page.getByText('یادآورها فعال نشد').waitFor()
+  expect(await reminders.isEnabled()).toBe(true)
+})
+
 test('nobody is reminded of a section that they finished on its own page', async () => {
   const records = sampleRecords(OMID, ['interest', 'body', 'cog'])
   const { page, context } = await openApp({

@@ -77,13 +77,16 @@ function finishEnabling(ok: boolean): void {
   }
 }
 
+/** On a bad line, or without its worker, a browser may take for ever to subscribe. */
+const PATIENCE = 20_000
+
 async function enableOnWeb(): Promise<boolean> {
   if (!ZeluNet.online()) return false
   try {
     if (Notification.permission !== 'granted' && (await Notification.requestPermission()) !== 'granted')
       return false
-    await subscribe()
-    return true
+    const patience = new Promise<boolean>(done => setTimeout(done, PATIENCE, false))
+    return await Promise.race([subscribe().then(() => true), patience])
   } catch {
     return false
   }
