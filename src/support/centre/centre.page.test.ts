@@ -3,6 +3,7 @@ import type { Ops } from '../../frame/ops.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp, stored } from '../../testing/app.ts'
+import { backKey } from '../../testing/back-key.ts'
 import { tapTwice } from '../../testing/double-tap.ts'
 import { SARA, sampleRecords } from '../../testing/records.ts'
 
@@ -100,6 +101,41 @@ test('a late list of open requests neither empties a form nor forgets what was s
   await page.waitForTimeout(100)
   expect(await thanks.count()).toBe(1)
   expect(await stored(page, KEYS.centre)).toMatchObject({ open: { massage: expect.any(Number) } })
+})
+
+test('Back steps out of the centre one layer at a time, on the main page and below a result', async () => {
+  const key = await backKey()
+  const { page, server } = await openApp({
+    browser: key.browser,
+    records: sampleRecords(SARA, ['interest', 'psy']),
+  })
+  const layers = () =>
+    key.read<string>(
+      page,
+      `[location.pathname.length > 1 && 'result', ...document.querySelectorAll('.zlx-page h1, .zlc-sheet h2, .zl-exit h2')]
+        .filter(Boolean).map(e => e.textContent ?? e).join(' | ')`,
+    )
+  const back = async (then: string) => {
+    await key.press()
+    await expect.poll(layers).toBe(then)
+  }
+  const massage = 'ماساژ کودک و بزرگسال'
+  await page.locator('.zlc-tile').tap()
+  await page.locator('.zlc-massage').tap()
+  await back('خدمات مرکز')
+  await page.locator('.zlc-massage').tap()
+  await page.locator('.zlc-sheet .btn-primary').tap()
+  expect(await layers()).toBe(`خدمات مرکز | ${massage}`)
+  await back('خدمات مرکز')
+  await back('')
+  await back('آیا از زلو خارج می‌شوید؟')
+
+  await page.goto(`${server.url}/psychological?view=results`)
+  await page.locator('.zlc-card').getByRole('button', { name: 'همه خدمات مرکز' }).tap()
+  await page.locator('.zlc-massage').tap()
+  await page.locator('.zlc-sheet .btn-primary').tap()
+  await back('result | خدمات مرکز')
+  await back('result')
 })
 
 test('below a cognitive result the centre opens over the page', async () => {

@@ -44,7 +44,6 @@ export function askForReminders(force = false): boolean {
   const now = Date.now()
   if (open() || !(force || mayAsk(now))) return false
   const layer = openLayer(card())
-  window.ZeluI18n.apply?.(layer)
   const [yes, no] = layer.querySelectorAll('button')
   layer.addEventListener('click', ({ target }) => {
     if (target === layer || target === no) closeAsk()

@@ -86,6 +86,29 @@ test('reminders are planned at the usual hour, and those that came are history',
   expect(errors).toEqual([])
 })
 
+test('people are asked twice at most, two weeks apart, and only on a quiet home screen', async () => {
+  const { page } = await openApp({
+    records: { ...sampleRecords(OMID, ['interest']), [KEYS.install]: { installed: 1 } },
+  })
+  await page.clock.install()
+  await page.reload()
+  await ready(page)
+  const card = page.getByRole('dialog', { name: 'یادآورهای زلو' })
+  /** Days go by, and the person looks at the home screen again. */
+  const asked = async (days: number) => {
+    await page.clock.fastForward(days * DAY)
+    await page.evaluate(() => window.ops.ZeluPage.open({ title: '' }))
+    await page.clock.runFor(9000)
+    expect(await card.count()).toBe(0)
+    await page.evaluate(() => window.ops.ZeluPage.closeAll())
+    await page.clock.runFor(9000)
+    const shown = await card.count()
+    if (shown) await card.getByRole('button', { name: 'فعلاً نه' }).click()
+    return shown
+  }
+  expect([await asked(0), await asked(13), await asked(2), await asked(20)]).toEqual([1, 0, 1, 0])
+})
+
 test('a browser that never subscribes does not keep the switch waiting', async () => {
   const { page, context } = await openApp()
   await context.grantPermissions(['notifications'])
