@@ -1,5 +1,6 @@
 import './settings-page.css'
 import { act } from '../frame/actions.ts'
+import { redrawKeepingFocus } from '../frame/keep-focus.ts'
 import { install, ops } from '../frame/ops.ts'
 import { U2P_TEXT } from '../i18n/page-texts.ts'
 import { html, type Markup } from '../lib/html.ts'
@@ -73,7 +74,9 @@ export const ZeluSettings = {
   /** Draws the page anew, when it is open. */
   render(body = document.querySelector<HTMLElement>('.zlt .zlx-body')): void {
     if (!body) return
-    body.innerHTML = page().text
+    redrawKeepingFocus(body, () => {
+      body.innerHTML = page().text
+    })
     for (const { id, bind } of sections)
       bind?.(body.querySelector<HTMLElement>(`[data-section="${CSS.escape(id)}"]`)!)
   },

@@ -57,7 +57,9 @@ test('reminders are planned at the usual hour, and those that came are history',
     (new Date(`${today}T${clock}:00+03:30`).getTime() + days * DAY) / 1000
   await expect.poll(planned).toEqual([1, 3, 7, 14, 30].map(days => at(days, '19:00')))
 
-  await page.getByRole('switch', { name: 'بازگشت به زلو' }).click()
+  const comeBack = page.getByRole('switch', { name: 'بازگشت به زلو' })
+  await comeBack.press('Space')
+  expect(await comeBack.evaluate(button => button === document.activeElement), 'keeps the focus').toBe(true)
   await expect.poll(planned).toEqual([at(1, '19:00'), at(3, '19:00')])
   await page.locator('[data-rem="hour"]').selectOption('8')
   await expect.poll(planned).toEqual([at(1, '08:00'), at(3, '08:00')])
@@ -179,12 +181,13 @@ test('the Android app shows reminders itself', async () => {
   })
   await page.reload()
   await ready(page)
-  const told = () =>
-    page.evaluate(() => (window as unknown as { told: string[][] }).told.map(([name]) => name))
+  const told = () => page.evaluate(() => (window as unknown as { told: [string, string][] }).told)
   await page.evaluate(() => window.ops.ZeluNotify!.ask(true))
   await page.getByRole('button', { name: 'بله، یادآوری کن' }).click()
-  expect((await told()).at(-1)).toBe('zelu:notify-ask')
+  expect(await told()).toContainEqual(['zelu:notify-ask', ''])
   await page.evaluate(() => window.ops.ZeluNotify!.granted(true))
-  await expect.poll(async () => (await told()).at(-1)).toBe('zelu:notify')
+  await expect
+    .poll(async () => (await told()).at(-1))
+    .toEqual(['zelu:notify', expect.stringMatching(/^\{"items":\[\{"id":"r\d+/)])
   expect(await page.locator('.zl-ask').count()).toBe(0)
 })
