@@ -87,6 +87,7 @@ export function openService(service: ServiceKey, source: string, onRequested: ()
     body.innerHTML = html`
       ${successCard('درخواست شما ثبت شد', 'کارشناسان ما با شما تماس خواهند گرفت.', back)}
       ${contactCard()}`.text
+    body.scrollTop = 0
     body.querySelector('button')!.addEventListener('click', ZeluPage.close)
   }
 
