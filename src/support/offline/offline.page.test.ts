@@ -162,6 +162,15 @@ test('the app works on a phone whose disk is full', async () => {
   await context.setOffline(true)
   await goTo(app, '/')
   expect(await running(app), 'what was stored before still starts').toBe(1)
+
+  // Browsers may even refuse to look into the store.
+  await context.setOffline(false)
+  await context.serviceWorkers()[0]!.evaluate(() => {
+    const refuse = () => Promise.reject(new Error('damaged'))
+    Object.assign(CacheStorage.prototype, { open: refuse, match: refuse })
+  })
+  await goTo(app, '/')
+  expect(await running(app)).toBe(2)
 })
 
 test('a push always shows a message: the reminder that is due, once', async () => {

@@ -18,6 +18,8 @@ const PATIENCE_MS = 6000
 const here = (address: string) => new URL(address, worker.location.href)
 export const MAIN_PAGE = here(PAGES[0]!).href
 const site = () => caches.open(SITE_CACHE)
+/** What is stored under an address. When the disk is damaged the browser refuses to look: then there is nothing. */
+const find = (address: string) => caches.match(address, { cacheName: SITE_CACHE }).catch(() => undefined)
 const versionOf = (address: string) => new URL(address).searchParams.get('v')
 
 /** A page has one address, with or without its ending and whatever it is asked. */
@@ -60,7 +62,7 @@ async function fetchOfRelease(address: string): Promise<Response | null> {
 
 /** A script, style sheet or picture: from the cache, or else from the network and then kept. */
 export async function asset({ url }: Request, later: (work: Promise<unknown>) => void): Promise<Response> {
-  const stored = await (await site()).match(url)
+  const stored = await find(url)
   if (!stored) {
     const answer = await fetchOfRelease(url)
     // The page then says that something is missing, and starts anew when the person tries again.
@@ -76,7 +78,7 @@ export async function asset({ url }: Request, later: (work: Promise<unknown>) =>
   return stored
 }
 
-const storedPage = async (address: string) => (await site()).match(pageAddress(address))
+const storedPage = (address: string) => find(pageAddress(address))
 
 /** A page: from the network, or the stored one when there is no network or it takes too long. */
 export async function page(request: Request, later: (work: Promise<unknown>) => void): Promise<Response> {
@@ -150,13 +152,14 @@ let warming: Promise<void> = Promise.resolve()
 
 /** Stores what the app needs without a network: what the page has used, and all pages with their files. */
 export function warm(addresses: string[]): Promise<void> {
-  warming = warming.then(async () => {
+  const work = async () => {
     for (const address of addresses)
       if (routeOf(new Request(here(address)), worker.location) === 'asset') await grab(address)
     let whole = true
     for (const name of PAGES) whole = (await keepPage(name)) && whole
     // What has arrived of a page that is not whole yet waits for the next time.
     if (whole) await dropOldFiles(addresses)
-  })
+  }
+  warming = warming.then(work).catch(() => {})
   return warming
 }
