@@ -99,7 +99,10 @@ test('a release comes whole or not at all', async () => {
   expect(foreign).toBe('nothing')
 
   // The line breaks before everything of the new release is there.
+  await server.rule({ method: 'GET', path: '/main-sections.js', status: 503, times: 1 })
   await server.rule({ method: 'GET', path: '/psychological.js', status: 503, times: 1 })
+  await goTo(app, '/')
+  expect(await running(app), 'half of a page starts nobody').toBe(1)
   await goTo(app, '/')
   expect(await running(app), 'online, the new release starts at once').toBe(2)
   const mainPage = () =>

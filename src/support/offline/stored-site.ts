@@ -78,24 +78,29 @@ export async function asset({ url }: Request, later: (work: Promise<unknown>) =>
   return stored
 }
 
-const storedPage = (address: string) => find(pageAddress(address))
-
-/** A page: from the network, or the stored one when there is no network or it takes too long. */
+/**
+ * A page: from the network, or the stored one when there is no network or it takes too long. Where one is stored, the
+ * files of the new one must arrive in that time too: without its scripts, it helps nobody when the line breaks.
+ */
 export async function page(request: Request, later: (work: Promise<unknown>) => void): Promise<Response> {
-  const fresh = fetch(request)
-  const patience = new Promise<null>(done => setTimeout(done, PATIENCE_MS, null))
-  const inTime = await Promise.race([fresh.catch(() => null), patience])
-  if (inTime) {
-    if (mayKeep(request.url, inTime)) later(put(pageAddress(request.url), inTime.clone()))
-    return inTime
+  const address = pageAddress(request.url)
+  const fresh = fetch(request).then(answer => {
+    if (mayKeep(address, answer)) later(put(address, answer.clone()))
+    return answer
+  })
+  const stored = await find(address)
+  if (stored) {
+    const whole = fresh.then(withItsFiles).catch(() => null)
+    // What comes too late for this start is there for the next one.
+    later(whole)
+    const patience = new Promise<null>(done => setTimeout(done, PATIENCE_MS, null))
+    return (await Promise.race([whole, patience])) ?? stored
   }
-  const stored = await storedPage(request.url)
-  if (stored) return stored
   try {
     // A slow answer is better than none.
     return await fresh
   } catch (error) {
-    const main = await storedPage(MAIN_PAGE)
+    const main = await find(MAIN_PAGE)
     if (main) return main
     throw error
   }
@@ -103,7 +108,7 @@ export async function page(request: Request, later: (work: Promise<unknown>) => 
 
 /** The app's own pages are stored with their files, in `warm`; any other page as it is, unless it forbids that. */
 const mayKeep = (address: string, answer: Response) =>
-  !PAGES.some(name => here(name).href === pageAddress(address)) &&
+  !PAGES.some(name => here(name).href === address) &&
   !answer.headers.get('Cache-Control')?.includes('no-store')
 
 /** The scripts and style sheets that a page names, those that it loads later included. */
@@ -112,22 +117,24 @@ const filesOf = (text: string): string[] =>
     .map(([, address]) => here(address!.replaceAll('&amp;', '&')).href)
     .filter(address => address.startsWith(worker.location.origin))
 
-/** Fetches and stores a file unless it is there already; false when it cannot be had. */
+/** Fetches and stores a file unless it is there already; fails when it cannot be had. False when the disk is full. */
 async function grab(address: string): Promise<boolean> {
-  try {
-    if (await (await site()).match(address)) return true
-    const answer = await fetchOfRelease(address)
-    return answer !== null && (await put(address, answer))
-  } catch {
-    return false
-  }
+  if (await find(address)) return true
+  const answer = await fetchOfRelease(address)
+  if (!answer?.ok) throw new Error(`missing: ${address}`)
+  return put(address, answer)
+}
+
+async function withItsFiles(answer: Response): Promise<Response> {
+  if (answer.ok) await Promise.all(filesOf(await answer.clone().text()).map(grab))
+  return answer
 }
 
 /** Stores a page as the server has it now, once all of its files are there. */
 async function keepPage(name: string): Promise<boolean> {
   const address = here(name).href
-  const answer = await fetch(address, { cache: 'no-cache' }).catch(() => null)
-  if (!answer?.ok) return false
+  const answer = await fetch(address, { cache: 'no-cache' })
+  if (!answer.ok) return false
   for (const file of filesOf(await answer.clone().text())) if (!(await grab(file))) return false
   return put(address, answer)
 }
@@ -154,9 +161,10 @@ let warming: Promise<void> = Promise.resolve()
 export function warm(addresses: string[]): Promise<void> {
   const work = async () => {
     for (const address of addresses)
-      if (routeOf(new Request(here(address)), worker.location) === 'asset') await grab(address)
+      if (routeOf(new Request(here(address)), worker.location) === 'asset')
+        await grab(address).catch(() => {})
     let whole = true
-    for (const name of PAGES) whole = (await keepPage(name)) && whole
+    for (const name of PAGES) whole = (await keepPage(name).catch(() => false)) && whole
     // What has arrived of a page that is not whole yet waits for the next time.
     if (whole) await dropOldFiles(addresses)
   }
