@@ -149,31 +149,35 @@ async function copyAssets(folder: string): Promise<void> {
   }
 }
 
-/** Only pages in another display language load a dictionary. Gives the version of both together. */
-async function writeDictionaries(folder: string): Promise<string> {
+/** Only pages in another display language load a dictionary. Both have the same version. */
+async function writeDictionaries(folder: string): Promise<{ v: string; addresses: string[] }> {
   const { en, ar } = readDictionaries()
   const scripts = { en: dictionaryScript('en', en), ar: dictionaryScript('ar', ar) }
-  for (const [language, script] of Object.entries(scripts))
-    await writeFile(join(folder, `zelu-i18n-${language}.js`), script)
-  return version(scripts.en + scripts.ar)
+  const v = version(scripts.en + scripts.ar)
+  const addresses = Object.entries(scripts).map(([language, script]) =>
+    writeVersion(folder, `zelu-i18n-${language}.js`, script, v),
+  )
+  return { v, addresses: await Promise.all(addresses) }
 }
 
 /** Writes the whole site into `folder`, which is emptied first. */
 export async function buildSite(folder: string): Promise<void> {
   await rm(folder, { recursive: true, force: true })
   await mkdir(folder, { recursive: true })
+  const dictionaries = await writeDictionaries(folder)
   await esbuild.build({
     ...shared,
     entryPoints: [...EARLY, ...WORKERS, OFFLINE_WORKER].map(name => `src/pages/${name}.ts`),
     outdir: folder,
     format: 'iife',
-    define: { DICTIONARY_VERSION: JSON.stringify(await writeDictionaries(folder)) },
+    define: { DICTIONARY_VERSION: JSON.stringify(dictionaries.v) },
   })
   const files = new Map<string, BuiltFile>()
   for (const name of [...EARLY, ...WORKERS]) {
     const file = `${name}.js`
     const address = await writeVersion(folder, file, await readFile(join(folder, file), 'utf8'))
-    files.set(file, { address, needed: [], later: [] })
+    // The language can be changed without a network, too.
+    files.set(file, { address, needed: [], later: name === 'early' ? dictionaries.addresses : [] })
   }
   const { metafile } = await esbuild.build({
     ...shared,

@@ -47,6 +47,12 @@ test('after one visit every page starts without a network', async () => {
   }
   await goTo(app, '/a-page-never-seen')
   await page.locator('.u2-top').waitFor()
+  for (const language of ['en', 'ar', 'fa']) {
+    await page.evaluate(code => localStorage.setItem('zelu_lang', code), language)
+    await goTo(app, '/')
+    const dictionaries = await page.evaluate(() => [window.ZELU_EN, window.ZELU_AR].map(Boolean))
+    expect(dictionaries, 'chosen without a network').toEqual([language === 'en', language === 'ar'])
+  }
   expect(errors).toEqual([])
 })
 

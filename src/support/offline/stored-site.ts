@@ -139,14 +139,11 @@ async function keepPage(name: string): Promise<boolean> {
   return put(address, answer)
 }
 
-/**
- * Removes the scripts and style sheets of releases that no stored page belongs to any more. What the open page has
- * used stays too: the dictionary of a display language is named by no document.
- */
-async function dropOldFiles(used: string[]): Promise<void> {
+/** Removes the scripts and style sheets of releases that no stored page belongs to any more. */
+async function dropOldFiles(): Promise<void> {
   const cache = await site()
   const addresses = (await cache.keys()).map(({ url }) => url)
-  const needed = new Set(used)
+  const needed = new Set<string>()
   for (const address of addresses) {
     const answer = await cache.match(address)
     if (answer?.headers.get('Content-Type')?.startsWith('text/html'))
@@ -166,7 +163,7 @@ export function warm(addresses: string[]): Promise<void> {
     let whole = true
     for (const name of PAGES) whole = (await keepPage(name).catch(() => false)) && whole
     // What has arrived of a page that is not whole yet waits for the next time.
-    if (whole) await dropOldFiles(addresses)
+    if (whole) await dropOldFiles()
   }
   warming = warming.then(work).catch(() => {})
   return warming
