@@ -4,9 +4,6 @@
  */
 declare module './ops.ts' {
   interface Ops {
-    /** The guided tour. */
-    ZELU_TOUR?: { start(id: string): void }
-
     /** The sport that suits the person best, as far as the results tell; '' for none. */
     gyTalentSportId?(): string
     tpGo?(screen: string): void

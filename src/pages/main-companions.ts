@@ -1,4 +1,5 @@
-// What goes along with the app once it stands: installing it, reminders, and the worker that opens it without a network.
+// What goes along with the app once it stands: installing it, reminders, the guided tour, and the worker that opens it
+// without a network.
 import { startCapture } from '../account/activity/capture.ts'
 import { results } from '../account/activity/capture-results.ts'
 import '../support/centre/centre.ts'
@@ -6,8 +7,10 @@ import '../support/install/install-app.ts'
 import { startWorker } from '../support/install/start-worker.ts'
 import { startTicking } from '../support/quiet-home.ts'
 import { startReminders } from '../support/reminders/reminders.ts'
+import { startTour } from '../support/tour/tour.ts'
 
 startCapture(results)
 startReminders()
 startTicking()
+startTour()
 void startWorker()

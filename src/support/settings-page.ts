@@ -49,7 +49,7 @@ const rows = () => html`
   <div class="p2-rowlist">
     ${window.ZeluI18n.pick && settingsRow('زبان برنامه', html`<span data-no-i18n>${window.ZeluI18n.name()}</span>`, act('settingsGo', 'language'))}
     ${ops.ZeluInstall?.available() && settingsRow('نصب زلو روی گوشی', null, act('settingsGo', 'install'))}
-    ${ops.ZELU_TOUR && settingsRow('مشاهده دوباره معرفی زلو', null, act('settingsGo', 'intro'))}
+    ${settingsRow('مشاهده دوباره معرفی زلو', null, act('settingsGo', 'intro'))}
     ${settingsRow(U2P_TEXT.profPrivacy, null, act('settingsGo', 'privacy'))}
   </div>`
 
@@ -96,7 +96,7 @@ const WAYS: Record<Way, () => void> = {
   intro() {
     ZeluPage.closeAll()
     ops.goHome()
-    ops.ZELU_TOUR?.start('welcome')
+    ops.withSections(() => ops.ZELU_TOUR?.start('welcome'))
   },
   privacy() {
     ZeluPage.closeAll()

@@ -72,6 +72,12 @@ export async function serveSite(root: string): Promise<LocalServer> {
   }
 }
 
+/** Somebody who has been shown around long ago, so that nothing comes over the screens. */
+const KNOWS_THE_APP = {
+  seen: Object.fromEntries(['welcome', 'home', 'ty-hub', 'gy-hub', 'profileView'].map(tour => [tour, true])),
+  first: '2026-01-01',
+}
+
 /** What the store of a signed-in person holds beside their records. */
 async function session(server: LocalServer): Promise<Record<string, unknown>> {
   const ts = new Date().toISOString()
@@ -80,6 +86,7 @@ async function session(server: LocalServer): Promise<Record<string, unknown>> {
     [KEYS.auth]: { ...(await server.signIn()), ...login },
     [KEYS.consent]: { given: true, ts, version: CONSENT_VERSION, by: 'login' },
     [KEYS.photoConsent]: { given: true, ts, version: PHOTO_CONSENT_VERSION },
+    [KEYS.tour]: KNOWS_THE_APP,
   }
 }
 

@@ -1,0 +1,144 @@
+import { appElement } from '../../frame/router.ts'
+import { html } from '../../lib/html.ts'
+import { persianDigits } from '../../lib/number.ts'
+import { type Step, stepsOf } from './steps.ts'
+import { closeTourLayer, openTourLayer } from './tour-layer.ts'
+import { showPicture } from './tour-pictures.ts'
+import { markSeen } from './tour-record.ts'
+
+/** The tour of one screen: a light on one control after the other, and a card that says what it does. */
+
+export const controlOf = ({ control }: Step): HTMLElement | null => document.querySelector(control)
+
+export function visible(element: Element | null): element is Element {
+  if (!element) return false
+  const { width, height } = element.getBoundingClientRect()
+  return width > 4 && height > 4 && getComputedStyle(element).visibility !== 'hidden'
+}
+
+const frame = () => html`
+  <div class="zt-bg" role="dialog" aria-modal="true" aria-label="راهنمای صفحه" aria-describedby="zt-say">
+    <div class="zt-hole"></div>
+    <section class="zt-card">
+      <div class="zt-say" id="zt-say" aria-live="polite"></div>
+      <div class="zt-row"></div>
+    </section>
+  </div>`
+
+/** Between card and light, and between card and the edge of the window. */
+const GAP = 14
+const EDGE = 12
+/** What the card needs beside its own height. */
+const AROUND = 20
+/** The light reaches a little beyond the control. */
+const MARGIN = { round: 8, angular: 6 }
+
+export function showScreenTour(screen: string): void {
+  const steps = stepsOf(screen).filter(step => visible(controlOf(step)))
+  if (steps.length) explain(screen, steps)
+  else markSeen(screen)
+}
+
+function explain(screen: string, steps: readonly Step[]): void {
+  const last = steps.length - 1
+  let at = 0
+
+  const end = () => {
+    markSeen(screen)
+    closeTourLayer()
+  }
+  const ways = {
+    skip: end,
+    next: () => (at < last ? show(at + 1) : end()),
+    back: () => at > 0 && show(at - 1),
+  }
+  const layer = openTourLayer(frame(), {
+    screen,
+    follow: place,
+    keys: { Escape: end, ArrowLeft: ways.next, Enter: ways.next, ArrowRight: ways.back },
+  })
+  const find = (cls: string) => layer.querySelector<HTMLElement>(cls)!
+  const card = find('.zt-card')
+
+  /** Brings the control into view, with room for the card below or above it. */
+  function makeRoom(control: Element): void {
+    const { clientHeight } = layer
+    const { top, bottom, height } = control.getBoundingClientRect()
+    if (top < 70 || bottom > clientHeight - 250)
+      control.scrollIntoView({ block: 'center', behavior: 'instant' })
+    const needed = card.offsetHeight + AROUND + MARGIN.round
+    const spare = (clientHeight - height - needed) / 2
+    // Where the page ends, the card has room on one side only; of a control that leaves none, the beginning counts.
+    for (const wanted of spare < 0 ? [EDGE] : [spare, needed + spare]) {
+      const now = control.getBoundingClientRect()
+      if (Math.max(now.top, clientHeight - now.bottom) >= needed) return
+      appElement().scrollTop += now.top - wanted
+    }
+  }
+
+  function place(): void {
+    const step = steps[at]!
+    const control = controlOf(step)
+    if (!control) return
+    const { clientWidth, clientHeight } = layer
+    const box = control.getBoundingClientRect()
+    // A circle around a large control would leave the window.
+    const round = !!step.round && Math.max(box.width, box.height) + 2 * MARGIN.round <= clientWidth
+    const margin = round ? MARGIN.round : MARGIN.angular
+    let [width, height] = [box.width + 2 * margin, box.height + 2 * margin]
+    let [x, y] = [box.left - margin, box.top - margin]
+    if (round) {
+      const side = Math.max(width, height)
+      x -= (side - width) / 2
+      y -= (side - height) / 2
+      width = height = side
+    }
+
+    const tall = card.offsetHeight || 220
+    const below = clientHeight - (y + height)
+    const most = clientHeight - tall - EDGE
+    const under = below >= tall + AROUND || below >= y
+    const distance = Math.min(most, under ? y + height + GAP : clientHeight - y + GAP)
+    card.style.top = under ? `${distance}px` : 'auto'
+    card.style.bottom = under ? 'auto' : `${distance}px`
+    // Of a control that leaves no room for the card, the light shows the beginning.
+    if (under) height = Math.min(height, distance - MARGIN.angular - y)
+
+    const hole = find('.zt-hole')
+    hole.classList.toggle('round', round)
+    Object.assign(hole.style, { left: `${x}px`, top: `${y}px`, width: `${width}px`, height: `${height}px` })
+  }
+
+  function show(i: number): void {
+    at = i
+    const step = steps[i]!
+    const count = `${persianDigits(i + 1)} از ${persianDigits(steps.length)}`
+    find('.zt-say').innerHTML = html`
+      <div class="zt-face"></div><small>${count}</small><h2>${step.title}</h2><p>${step.text}</p>`.text
+    showPicture(find('.zt-face'), step.picture)
+    find('.zt-row').innerHTML = html`
+      ${i < last && html`<button type="button" class="zt-skip" value="skip">رد شدن از راهنما</button>`}
+      ${i > 0 && html`<button type="button" class="btn-secondary" value="back">قبلی</button>`}
+      <button type="button" class="btn-primary" value="next">${i < last ? 'بعدی' : 'تأیید'}</button>`.text
+    // The card has to have its height before it finds its place.
+    window.ZeluI18n.apply?.(card)
+    find('.btn-primary').focus({ preventScroll: true })
+    const control = controlOf(step)
+    if (control) makeRoom(control)
+    requestAnimationFrame(place)
+    setTimeout(place, 60)
+  }
+
+  layer.addEventListener('click', ({ target }) => {
+    const { value } = target as HTMLButtonElement
+    if (value) ways[value as keyof typeof ways]()
+    else if (!card.contains(target as Element)) shake(card)
+  })
+  show(0)
+}
+
+/** Nothing under the tour can be pressed; the card shows where to go on. */
+function shake(card: HTMLElement): void {
+  const steps = [0, -6, 6, 0].map(x => ({ transform: `translateX(${x}px)` }))
+  card.animate?.(steps, { duration: 260 })
+}
