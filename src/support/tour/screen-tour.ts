@@ -16,6 +16,13 @@ export function visible(element: Element | null): element is Element {
   return width > 4 && height > 4 && getComputedStyle(element).visibility !== 'hidden'
 }
 
+/** Where the bars at the bottom begin, under which the screen scrolls. */
+function floorFor(control: Element): number {
+  const bars = [...document.querySelectorAll('#bottomNav, .p2-foot')].filter(visible)
+  const covering = bars.filter(bar => !bar.contains(control))
+  return Math.min(innerHeight, ...covering.map(bar => bar.getBoundingClientRect().top))
+}
+
 const frame = () => html`
   <div class="zt-bg" role="dialog" aria-modal="true" aria-label="راهنمای صفحه" aria-describedby="zt-say">
     <div class="zt-hole"></div>
@@ -30,6 +37,8 @@ const GAP = 14
 const EDGE = 12
 /** What the card needs beside its own height. */
 const AROUND = 20
+/** With less room the card would show no more than its buttons. */
+const SMALLEST_CARD = 200
 /** The light reaches a little beyond the control. */
 const MARGIN = { round: 8, angular: 6 }
 
@@ -67,11 +76,14 @@ function explain(screen: string, steps: readonly Step[]): void {
     if (top < 70 || bottom > clientHeight - 250)
       control.scrollIntoView({ block: 'center', behavior: 'instant' })
     const needed = card.offsetHeight + AROUND + MARGIN.round
+    const floor = floorFor(control) - MARGIN.round
     const spare = (clientHeight - height - needed) / 2
     // Where the page ends, the card has room on one side only; of a control that leaves none, the beginning counts.
-    for (const wanted of spare < 0 ? [EDGE] : [spare, needed + spare]) {
+    for (const wanted of spare < 0 ? [EDGE] : [spare, Math.min(needed + spare, floor - height)]) {
       const now = control.getBoundingClientRect()
-      if (Math.max(now.top, clientHeight - now.bottom) >= needed) return
+      const below = now.top >= 0 && clientHeight - now.bottom >= needed
+      const above = now.top >= needed && now.bottom <= floor
+      if (below || above) return
       appElement().scrollTop += now.top - wanted
     }
   }
@@ -94,15 +106,22 @@ function explain(screen: string, steps: readonly Step[]): void {
       width = height = side
     }
 
+    card.style.maxHeight = ''
     const tall = card.offsetHeight || 220
     const below = clientHeight - (y + height)
-    const most = clientHeight - tall - EDGE
+    const room = Math.max(below, y) - AROUND
     const under = below >= tall + AROUND || below >= y
-    const distance = Math.min(most, under ? y + height + GAP : clientHeight - y + GAP)
-    card.style.top = under ? `${distance}px` : 'auto'
-    card.style.bottom = under ? 'auto' : `${distance}px`
-    // Of a control that leaves no room for the card, the light shows the beginning.
-    if (under) height = Math.min(height, distance - MARGIN.angular - y)
+    if (room < Math.min(tall, SMALLEST_CARD)) {
+      // The control fills the window: the light shows its beginning, and the card stands below.
+      const top = clientHeight - tall - EDGE
+      Object.assign(card.style, { top: `${top}px`, bottom: 'auto' })
+      height = top - MARGIN.angular - y
+    } else {
+      const most = clientHeight - Math.min(tall, room) - EDGE
+      const distance = `${Math.min(most, (under ? y + height : clientHeight - y) + GAP)}px`
+      Object.assign(card.style, under ? { top: distance, bottom: 'auto' } : { top: 'auto', bottom: distance })
+      if (room < tall) card.style.maxHeight = `${room}px`
+    }
 
     const hole = find('.zt-hole')
     hole.classList.toggle('round', round)
