@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import type { Ops } from '../frame/ops.ts'
 import { accessibilityFaults } from '../testing/accessibility.ts'
 import { openApp } from '../testing/app.ts'
-import { tapTwice } from '../testing/double-tap.ts'
 
 /** The page's own `ops`, with what a test puts there. */
 declare const ops: Ops & Record<string, unknown>
