@@ -1,5 +1,4 @@
-import { browserStore } from '../account/device-store.ts'
-import { ownerOf } from '../account/sync-notes.ts'
+import { isTheirs, personHere } from '../account/reminders/whose.ts'
 import { actOn } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
 import { SECTIONS } from '../frame/sections.ts'
@@ -39,8 +38,8 @@ const lastSession = (records: readonly string[]): number =>
 
 /** Whether the person of this phone has seen their report: the flag outlasts a sign-out, and the next one begins anew. */
 export function reportSeen(): boolean {
-  const { report, person } = readJson(KEYS.next) ?? {}
-  return report === true && (!person || person === ownerOf(browserStore))
+  const flags = readJson(KEYS.next)
+  return flags?.report === true && isTheirs(flags)
 }
 
 export const ZeluNext = {
@@ -93,8 +92,7 @@ const LOOK_EVERY_MS = 2000
 
 /** Whoever has had the report open for a moment needs no card that leads there. */
 setInterval(() => {
-  if (state.screen === 'report' && !reportSeen())
-    writeJson(KEYS.next, { report: true, person: ownerOf(browserStore) })
+  if (state.screen === 'report' && !reportSeen()) writeJson(KEYS.next, { report: true, person: personHere() })
 }, LOOK_EVERY_MS)
 
 /** The app may lie open over night, or beside another tab: whoever comes back sees the step of now. */
