@@ -71,6 +71,19 @@ test('messages arrive once and in order, with the talk before them, also from tw
   expect(shown(one, 'system')).toHaveLength(3)
 })
 
+test('a message that another tab has overwritten arrives all the same, and one given back does not', async () => {
+  const { tab, fate, said, world } = device()
+  const line = tab()
+  const before = world.text
+  const sending = line.send('الف')
+  world.text = before
+  await sending
+  expect([said('user'), shown(line, 'user')]).toEqual([['الف'], ['الف']])
+  fate.push('request')
+  await Promise.all([line.send('ب'), line.send('پ')])
+  expect([said('user'), line.current().draft]).toEqual([['الف'], 'ب پ'])
+})
+
 test('a message whose answer got lost is not sent again', async () => {
   const { tab, fate, said, staff } = device()
   const line = tab()

@@ -50,6 +50,11 @@ export interface LineWorld {
 
 const FAILURES: Partial<Record<number, Notice>> = { 401: 'signin', 429: 'tooMany' }
 
+const isSame =
+  (message: SupportMessage) =>
+  ({ t, ts }: Pick<SupportMessage, 't' | 'ts'>) =>
+    t === message.t && ts === message.ts
+
 export function createSupportLine(world: LineWorld) {
   let text: string | null | undefined
   let conversation: Conversation
@@ -101,14 +106,18 @@ export function createSupportLine(world: LineWorld) {
     return answer
   }
 
+  /** Times of the messages that were given back here. */
+  const givenBack = new Set<string>()
+
   function fail(notice: Notice): void {
+    for (const { pending, ts } of current().msgs) if (pending) givenBack.add(ts)
     change(takeBack)
     say('system', world.notice(notice))
   }
 
-  async function taken({ id, ack, ack_id }: Answer['body']): Promise<void> {
+  async function taken(message: SupportMessage, { id, ack, ack_id }: Answer['body']): Promise<void> {
     change(conversation => {
-      settle(conversation, waiting(conversation)!, id)
+      settle(conversation, conversation.msgs.find(isSame(message)) ?? message, id)
       conversation.mode = 'human'
       if (ack) acknowledge(conversation, world.serverNotice() || String(ack), ack_id, world.now())
     })
@@ -118,6 +127,13 @@ export function createSupportLine(world: LineWorld) {
     change(conversation => {
       conversation.lastId = highestId(conversation)
     })
+  }
+
+  /** Tabs that write in the same moment overwrite each other: puts back a message that has vanished so. */
+  function keep(message: SupportMessage): void {
+    const { msgs, lost = [] } = current()
+    const known = [...msgs, ...lost].some(isSame(message))
+    if (!known && !givenBack.has(message.ts)) change(conversation => void conversation.msgs.push(message))
   }
 
   /** Sends the message that waits longest. */
@@ -134,7 +150,7 @@ export function createSupportLine(world: LineWorld) {
     }
     const message = waiting(current())
     if (!message) return
-    if (message.id) return taken({ id: message.id })
+    if (message.id) return taken(message, { id: message.id })
     change(conversation => {
       waiting(conversation)!.after = highestId(conversation)
     })
@@ -142,10 +158,11 @@ export function createSupportLine(world: LineWorld) {
       method: 'POST',
       body: { text: message.t, context: world.context(), transcript: transcript(current(), message) },
     })
-    const sent = answer && waiting(current())
-    if (!sent) return
-    if (answer.body.ok === true) return taken(answer.body)
-    if (sent.id) return taken({ id: sent.id })
+    if (!answer) return
+    keep(message)
+    if (answer.body.ok === true) return taken(message, answer.body)
+    const id = current().msgs.find(isSame(message))?.id
+    if (id) return taken(message, { id })
     fail(FAILURES[answer.status] ?? 'failed')
   }
 
@@ -164,8 +181,13 @@ export function createSupportLine(world: LineWorld) {
         })
         return say('system', world.notice(hindrance))
       }
-      say('user', message, { pending: 1 })
-      await world.inTurn(sendNext)
+      const { phone } = current()
+      const said: SupportMessage = { s: 'user', t: message, ts: world.now(), pending: 1 }
+      change(({ msgs }) => void msgs.push({ ...said }))
+      await world.inTurn(async () => {
+        if (world.phone() === phone) keep(said)
+        await sendNext()
+      })
     },
 
     /** Goes on with what an earlier page left behind. */
