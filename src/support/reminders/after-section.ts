@@ -9,6 +9,8 @@ import { deliver } from './delivery.ts'
  * here and puts the phone away must not be reminded of it, but of what is next. Their times stay.
  */
 export function remindOfWhatIsLeft(section: SectionKey): void {
+  // A page that is left for another one has no time to hand over what it has planned last.
+  void deliver(readReminders().plan)
   let done = sectionDone(section)
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden || done || !sectionDone(section)) return

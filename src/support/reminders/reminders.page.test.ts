@@ -127,11 +127,6 @@ test('a browser that never subscribes does not keep the switch waiting', async (
 
 test('nobody is reminded of a section that they finished on its own page', async () => {
   const records = sampleRecords(OMID, ['interest', 'body', 'cog'])
-  const { page, context } = await openApp({
-    path: '/cognitive',
-    records: { ...records, [KEYS.cognitive]: '' },
-  })
-  await context.grantPermissions(['notifications'])
   const item = (type: string, days: number) => ({
     id: type,
     type,
@@ -139,20 +134,32 @@ test('nobody is reminded of a section that they finished on its own page', async
     title: '',
     body: 'x',
   })
-  const plan = [item('resume', 1), item('back', 7)]
-  const keep = (key: string, value: unknown) =>
-    page.evaluate(([name, text]) => localStorage.setItem(name!, text!), [key, JSON.stringify(value)])
-  const bodies = async () =>
-    (await stored(page, KEYS.reminders)).plan.map(({ body }: (typeof plan)[0]) => body)
-  await keep(KEYS.reminders, { on: true, plan })
+  const { page } = await openApp({
+    path: '/cognitive',
+    records: {
+      ...records,
+      [KEYS.cognitive]: '',
+      [KEYS.reminders]: { on: true, plan: [item('resume', 1), item('back', 7)] },
+    },
+    context: { permissions: ['notifications'] },
+  })
+  /** What the offline worker is going to show. */
+  const toCome = () =>
+    page.evaluate(async () => {
+      const plan = await (await caches.match('/__plan'))?.json()
+      return plan?.items.map(({ body }: { body: string }) => body)
+    })
+  // Planned by the page before, which had no time to hand it over.
+  await expect.poll(toCome).toEqual(['x', 'x'])
   await turn(page, 'hidden')
-  expect(await bodies()).toEqual(['x', 'x'])
-  await keep(KEYS.cognitive, records[KEYS.cognitive])
+  await page.evaluate(
+    ([key, record]) => localStorage.setItem(key!, record!),
+    [KEYS.cognitive, JSON.stringify(records[KEYS.cognitive])],
+  )
+  expect(await toCome()).toEqual(['x', 'x'])
   await turn(page, 'hidden')
-  expect(await bodies()).toEqual([expect.stringContaining('روان‌سنجی'), 'x'])
-  const delivered = () =>
-    page.evaluate(async () => (await (await caches.match('/__plan'))?.json())?.items[0].body)
-  await expect.poll(delivered).toContain('روان‌سنجی')
+  await expect.poll(toCome).toEqual([expect.stringContaining('روان‌سنجی'), 'x'])
+  expect((await stored(page, KEYS.reminders)).plan[0].body).toContain('روان‌سنجی')
 })
 
 test('without permission the inbox still tells that the report is ready', async () => {

@@ -59,7 +59,8 @@ export async function syncUsage(): Promise<void> {
       headers: { Authorization: `Bearer ${token}` },
       body: { events, state },
     })
-    if (body.ok !== true) return
+    // Somebody else may have signed in meanwhile.
+    if (body.ok !== true || consentedToken() !== token) return
     // Old events may have left the log meanwhile, so the place is found by the event itself.
     const log = readUsage()
     const name = ({ t, k }: UsageEvent) => `${t} ${k}`
