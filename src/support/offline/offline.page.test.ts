@@ -14,7 +14,8 @@ const stored = ({ page }: App) =>
   )
 
 /** Until the worker has stored everything that the app needs. */
-const warmedUp = (app: App) => expect.poll(() => stored(app), { timeout: 60_000 }).toContain('/psychological')
+const warmedUp = (app: App) =>
+  expect.poll(async () => (await stored(app)).join(), { timeout: 60_000 }).toContain('zelu-i18n-ar.js')
 
 async function goTo({ page, server }: App, path: string): Promise<void> {
   await page.goto(server.url + path)
