@@ -1,7 +1,6 @@
 import './guide-page.css'
 import { settings } from '../../frame/settings.ts'
 import { html, type Markup } from '../../lib/html.ts'
-import { persianDigits } from '../../lib/number.ts'
 import { doneIcon, icon } from '../../look/icons.ts'
 import { mascotPicture } from '../mascot-picture.ts'
 import { inApp, ios, otherIosBrowser, runsInstalled } from './device-facts.ts'
@@ -45,7 +44,7 @@ const steps = () => html`
     ${(ios ? IOS_STEPS : OTHER_STEPS).map(
       ([sign, text, more], i) => html`
         <li>
-          <span class="zli-number" data-no-i18n>${persianDigits(i + 1)}</span>
+          <span class="zli-number" data-no-i18n>${i + 1}</span>
           <span><b>${text}</b>${more && html`<small>${more}</small>`}</span>
           ${sign}
         </li>`,
