@@ -31,7 +31,6 @@ function drawGuide(body = document.querySelector('.zli .zlx-body')): void {
   body
     .querySelector('.zli-install')
     ?.addEventListener('click', ({ currentTarget }) => ask(currentTarget as HTMLButtonElement))
-  window.ZeluI18n.apply?.(body)
 }
 
 async function ask(button: HTMLButtonElement): Promise<void> {
@@ -75,7 +74,6 @@ export const ZeluInstall = {
     if (!mayOffer(record, doneCount(sectionStates()) > 0, now)) return false
     document.body.insertAdjacentHTML('beforeend', bannerCard().text)
     const card = banner()!
-    window.ZeluI18n.apply?.(card)
     const [yes, no] = card.querySelectorAll('button')
     yes!.addEventListener('click', () => (mayAskBrowser() ? ask(yes!) : ZeluInstall.open()))
     no!.addEventListener('click', closeBanner)
