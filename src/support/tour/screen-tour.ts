@@ -1,6 +1,7 @@
 import { appElement } from '../../frame/router.ts'
 import { html } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
+import { cardBeside, lightOn, placesWithRoom } from './places.ts'
 import { type Step, stepsOf } from './steps.ts'
 import { closeTourLayer, openTourLayer } from './tour-layer.ts'
 import { showPicture } from './tour-pictures.ts'
@@ -32,15 +33,7 @@ const frame = () => html`
     </section>
   </div>`
 
-/** Between card and light, and between card and the edge of the window. */
-const GAP = 14
-const EDGE = 12
-/** What the card needs beside its own height. */
-const AROUND = 20
-/** With less room the card would show no more than its buttons. */
-const SMALLEST_CARD = 200
-/** The light reaches a little beyond the control. */
-const MARGIN = { round: 8, angular: 6 }
+const pixels = (length?: number) => (length === undefined ? 'auto' : `${length}px`)
 
 export function showScreenTour(screen: string): void {
   const steps = stepsOf(screen).filter(step => visible(controlOf(step)))
@@ -75,15 +68,10 @@ function explain(screen: string, steps: readonly Step[]): void {
     const { top, bottom, height } = control.getBoundingClientRect()
     if (top < 70 || bottom > clientHeight - 250)
       control.scrollIntoView({ block: 'center', behavior: 'instant' })
-    const needed = card.offsetHeight + AROUND + MARGIN.round
-    const floor = floorFor(control) - MARGIN.round
-    const spare = (clientHeight - height - needed) / 2
-    // Where the page ends, the card has room on one side only; of a control that leaves none, the beginning counts.
-    for (const wanted of spare < 0 ? [EDGE] : [spare, Math.min(needed + spare, floor - height)]) {
+    const { fits, tops } = placesWithRoom(height, card.offsetHeight, clientHeight, floorFor(control))
+    for (const wanted of tops) {
       const now = control.getBoundingClientRect()
-      const below = now.top >= 0 && clientHeight - now.bottom >= needed
-      const above = now.top >= needed && now.bottom <= floor
-      if (below || above) return
+      if (fits(now)) return
       appElement().scrollTop += now.top - wanted
     }
   }
@@ -93,39 +81,24 @@ function explain(screen: string, steps: readonly Step[]): void {
     const control = controlOf(step)
     if (!control) return
     const { clientWidth, clientHeight } = layer
-    const box = control.getBoundingClientRect()
-    // A circle around a large control would leave the window.
-    const round = !!step.round && Math.max(box.width, box.height) + 2 * MARGIN.round <= clientWidth
-    const margin = round ? MARGIN.round : MARGIN.angular
-    let [width, height] = [box.width + 2 * margin, box.height + 2 * margin]
-    let [x, y] = [box.left - margin, box.top - margin]
-    if (round) {
-      const side = Math.max(width, height)
-      x -= (side - width) / 2
-      y -= (side - height) / 2
-      width = height = side
-    }
-
+    const size = { width: clientWidth, height: clientHeight }
+    const light = lightOn(control.getBoundingClientRect(), !!step.round, size)
     card.style.maxHeight = ''
-    const tall = card.offsetHeight || 220
-    const below = clientHeight - (y + height)
-    const room = Math.max(below, y) - AROUND
-    const under = below >= tall + AROUND || below >= y
-    if (room < Math.min(tall, SMALLEST_CARD)) {
-      // The control fills the window: the light shows its beginning, and the card stands below.
-      const top = clientHeight - tall - EDGE
-      Object.assign(card.style, { top: `${top}px`, bottom: 'auto' })
-      height = top - MARGIN.angular - y
-    } else {
-      const most = clientHeight - Math.min(tall, room) - EDGE
-      const distance = `${Math.min(most, (under ? y + height : clientHeight - y) + GAP)}px`
-      Object.assign(card.style, under ? { top: distance, bottom: 'auto' } : { top: 'auto', bottom: distance })
-      if (room < tall) card.style.maxHeight = `${room}px`
-    }
-
+    const {
+      top,
+      bottom,
+      height,
+      lit = light.height,
+    } = cardBeside(light, card.offsetHeight || 220, clientHeight)
+    card.style.top = pixels(top)
+    card.style.bottom = pixels(bottom)
+    if (height) card.style.maxHeight = pixels(height)
     const hole = find('.zt-hole')
-    hole.classList.toggle('round', round)
-    Object.assign(hole.style, { left: `${x}px`, top: `${y}px`, width: `${width}px`, height: `${height}px` })
+    hole.classList.toggle('round', light.round)
+    hole.style.left = pixels(light.left)
+    hole.style.top = pixels(light.top)
+    hole.style.width = pixels(light.width)
+    hole.style.height = pixels(lit)
   }
 
   function show(i: number): void {

@@ -37,8 +37,7 @@ async function walk(page: Page, screen: string) {
       const card = find('.zt-card')!.getBoundingClientRect()
       if (card.top < 0 || card.bottom > innerHeight) fault('the card leaves the window')
       if (card.top < bottom && top < card.bottom) fault('the card covers it')
-      // What stands at an edge of the window is lit a little beyond it.
-      if (top < -8 || bottom > innerHeight + 8) fault('it is not in view')
+      if (left < 0 || top < 0 || right > innerWidth || bottom > innerHeight) fault('it is not in view')
       const lit = document
         .elementsFromPoint((left + right) / 2, (top + bottom) / 2)
         .find(element => !element.closest('.zt-bg'))
