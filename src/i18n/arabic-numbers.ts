@@ -31,3 +31,7 @@ export const arPlural = (text: string): string =>
 
 export const inArabicDigits = (text: string): string =>
   text.replace(/\d/g, digit => String.fromCharCode(0x0660 + Number(digit)))
+
+/** Decimal and percent signs that go with these digits. */
+export const withArabicSigns = (text: string): string =>
+  text.replace(/([٠-٩])\.(?=[٠-٩])/g, '$1٫').replace(/([٠-٩])\s?%/g, '$1٪')

@@ -1,3 +1,5 @@
+import { latinDigits } from '../lib/number.ts'
+import { inArabicDigits, withArabicSigns } from './arabic-numbers.ts'
 import { keepCaret, UNTOUCHED } from './in-place.ts'
 import { latinPunct } from './latin.ts'
 import { HAS_FA, type Translator } from './phrases.ts'
@@ -8,7 +10,17 @@ import { HAS_FA, type Translator } from './phrases.ts'
  */
 
 const KEPT = `${UNTOUCHED}, [data-no-i18n]`
-const ATTRIBUTES = ['placeholder', 'title', 'aria-label', 'alt', 'data-label']
+const ATTRIBUTES = [
+  'placeholder',
+  'title',
+  'aria-label',
+  'alt',
+  'data-label',
+  // What a slider says, the heading of a group of options, and the number that a style sheet puts before a row.
+  'aria-valuetext',
+  'label',
+  'data-number',
+]
 /** Anything of the Arabic script but digits and the signs within numbers. */
 const HAS_WORDS = /[\u0600-\u065f\u066d-\u06ef\u06fa-\u06ff]/
 
@@ -20,10 +32,16 @@ export function translatePage(
   { tr, prepare }: Translator,
 ): { apply(node: Node): void } {
   const english = language === 'en'
+  const wordText = english ? tr : (text: string) => withArabicSigns(tr(text))
+  const numberText = english ? latinPunct : (text: string) => inArabicDigits(latinDigits(text))
 
   function translateText(text: Text): void {
     if (!HAS_FA.test(text.data)) return
-    const shown = HAS_WORDS.test(text.data) ? tr(text.data) : english ? latinPunct(text.data) : text.data
+    const shown = HAS_WORDS.test(text.data)
+      ? wordText(text.data)
+      : english
+        ? latinPunct(text.data)
+        : text.data
     if (shown !== text.data) text.data = shown
   }
 
@@ -31,7 +49,7 @@ export function translatePage(
     for (const name of ATTRIBUTES) {
       const value = element.getAttribute(name)
       if (!value || !HAS_FA.test(value)) continue
-      const shown = tr(value)
+      const shown = HAS_WORDS.test(value) ? wordText(value) : numberText(value)
       if (shown !== value) element.setAttribute(name, shown)
     }
     if (!(element instanceof HTMLInputElement)) return
