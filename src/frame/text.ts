@@ -1,3 +1,4 @@
+import { about } from '../i18n/about.ts'
 import { escapeText } from '../lib/html.ts'
 import { persianDigits } from '../lib/number.ts'
 import { install } from './ops.ts'
@@ -15,12 +16,14 @@ declare module './ops.ts' {
 /** Label of a button that leads to the next test. */
 const nextTestCaption = (name?: string | null): string => (name ? `آزمون بعدی: ${name}` : 'مشاهده نتیجه')
 
+/** Words for how much somebody likes something, from the least on. */
+export const LIKING_WORDS = ['بسیار کم', 'کم', 'متوسط', 'زیاد', 'بسیار زیاد'].map(word =>
+  about('علاقه', word),
+)
+
 /** The word for a liking between 0 and 100. */
 export function bandLabel(liking: number): string {
-  if (liking <= 20) return 'بسیار کم'
-  if (liking <= 40) return 'کم'
-  if (liking <= 60) return 'متوسط'
-  return liking <= 80 ? 'زیاد' : 'بسیار زیاد'
+  return LIKING_WORDS[Math.max(0, Math.ceil(liking / 20) - 1)]!
 }
 
 /** Today's date in the display language; '' where the platform cannot write it. */

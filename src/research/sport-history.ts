@@ -2,6 +2,7 @@ import './sport-history.css'
 import { act, on, value } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
 import { state } from '../frame/state.ts'
+import { LIKING_WORDS } from '../frame/text.ts'
 import { html, raw } from '../lib/html.ts'
 import { timedId } from '../lib/timed-id.ts'
 import { zlSlider } from '../look/slider.ts'
@@ -53,8 +54,6 @@ const TRIAL_SINCE: Choices = [
   ['12+', 'بیشتر از ۱ سال'],
 ]
 
-const ENJOY_WORDS = ['بسیار کم', 'کم', 'متوسط', 'زیاد', 'بسیار زیاد']
-
 const newDraft = (): TrialDraft => ({ sportId: '', hours: '1-3', since: '<1', enjoy: 0 })
 const draft = () => (state.trialDraft ??= newDraft())
 
@@ -83,7 +82,7 @@ const sportSelect = () => html`
 const enjoySlider = () => html`
   <div class="trial-field">
     <span class="zl-lab">میزان رضایت از این ورزش</span>
-    ${zlSlider({ min: 1, max: 5, value: draft().enjoy || null, words: ENJOY_WORDS, lab: ENJOY_WORDS, aria: 'میزان رضایت', fn: 'trialEnjoy' })}
+    ${zlSlider({ min: 1, max: 5, value: draft().enjoy || null, words: LIKING_WORDS, lab: LIKING_WORDS, aria: 'میزان رضایت', fn: 'trialEnjoy' })}
   </div>`
 
 const complete = () => consentGiven() && draft().sportId !== '' && draft().enjoy > 0

@@ -1,5 +1,6 @@
 import { act } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
+import { about } from '../../../i18n/about.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelOf } from '../../engine/levels.ts'
 import { ownAct } from '../../frame/glue.ts'
@@ -51,10 +52,10 @@ function startLevel(record: CoreRecord): Markup | false {
   return html`
     <section class="p2-card">
       <h2 class="pe-question">سطح شروع</h2>
-      <p>پیشنهاد: <b>${LEVEL_FA[level]}</b> — ${why.join(' ')}</p>
+      <p>پیشنهاد: <b>${about('سطح', LEVEL_FA[level])}</b> — ${why.join(' ')}</p>
       ${choiceChips(
         LEVEL_ORDER.map(name => ({
-          label: LEVEL_FA[name] + (name === level ? ' ✓' : ''),
+          label: about('سطح', LEVEL_FA[name]) + (name === level ? ' ✓' : ''),
           on: name === now,
           action: act('abPickLevel', name),
         })),

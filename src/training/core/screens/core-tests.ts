@@ -1,5 +1,6 @@
 import { act, on, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
+import { about } from '../../../i18n/about.ts'
 import { type Child, html } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/inner-page.ts'
@@ -87,7 +88,7 @@ const variantChips = ({ id }: CoreTestCard, { raw }: CoreTest) =>
 /** Held as long as possible. */
 function stopwatch({ id, dual }: CoreTestCard, { run, raw }: CoreTest): Child {
   const measured = raw[id]
-  const again = measured === null || measured === undefined ? 'شروع زمان' : 'تکرار'
+  const again = measured === null || measured === undefined ? 'شروع زمان' : about('آزمون', 'تکرار')
   return [
     testClock({
       programme: core(),
@@ -131,7 +132,10 @@ function countdown({ id, timer }: CoreTestCard, { run }: CoreTest): Child {
     programme: core(),
     left: run ? run.left : window,
     buttons: [
-      { label: run ? 'تکرار' : `شروع ${number(window)} ثانیه`, action: act('abTRun', id, 'down', window) },
+      {
+        label: run ? about('آزمون', 'تکرار') : `شروع ${number(window)} ثانیه`,
+        action: act('abTRun', id, 'down', window),
+      },
     ],
   })
 }

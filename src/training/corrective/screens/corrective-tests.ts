@@ -1,5 +1,6 @@
 import { act, on, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
+import { about } from '../../../i18n/about.ts'
 import { type Child, html } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/inner-page.ts'
@@ -65,7 +66,7 @@ function clock({ run }: TestState, { id, seconds }: TestSpec, measured: number |
   return testClock({
     programme: cx(),
     left: run?.left ?? seconds ?? measured ?? 0,
-    buttons: [run ? (seconds ? { label: 'تکرار', action: start } : stop) : begin],
+    buttons: [run ? (seconds ? { label: about('آزمون', 'تکرار'), action: start } : stop) : begin],
   })
 }
 

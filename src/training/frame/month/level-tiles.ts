@@ -1,3 +1,4 @@
+import { about } from '../../../i18n/about.ts'
 import './level-tiles.css'
 import { act } from '../../../frame/actions.ts'
 import { html, type Markup } from '../../../lib/html.ts'
@@ -60,7 +61,7 @@ export function levelTiles(programme: Programme, record: ProgrammeRecord): Marku
         : i < now
           ? earlier(programme, record, level)
           : later(programme, record, level)
-    const inner = html`<b>${programme.engine.LEVEL_FA[level]}</b><small>${text}</small>`
+    const inner = html`<b>${about('سطح', programme.engine.LEVEL_FA[level])}</b><small>${text}</small>`
     return action
       ? html`<button type="button" class="lv-tile ${look}" ${action}>${inner}</button>`
       : html`<div class="lv-tile ${look}" ${look === 'current' && html`aria-current="step"`}>${inner}</div>`

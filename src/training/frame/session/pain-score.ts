@@ -1,24 +1,25 @@
 import { on, self } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
+import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { scale, showWord } from './rating-controls.ts'
 
 /** How much it hurt, for programmes that go by the score and not only by the place. */
 
+const [FAINT, MILD, MIDDLING, STRONG, SEVERE] = ['بسیار کم', 'کم', 'متوسط', 'زیاد', 'بسیار زیاد'].map(word =>
+  about('درد', word),
+) as [string, string, string, string, string]
+
 /** Words for a pain from 0 to 10. */
 export const PAIN_WORDS = [
   'بدون درد',
-  'بسیار کم',
-  'کم',
-  'کم',
-  'متوسط',
-  'متوسط',
-  'زیاد',
-  'زیاد',
-  'بسیار زیاد',
-  'بسیار زیاد',
+  FAINT,
+  ...[MILD, MILD],
+  ...[MIDDLING, MIDDLING],
+  ...[STRONG, STRONG],
+  ...[SEVERE, SEVERE],
   'شدیدترین درد',
-] as const
+]
 
 type Scored = 'cx' | 'ab'
 
@@ -36,7 +37,7 @@ export function painScore(key: Scored): Markup {
       live: `${key}PainLive`,
       value: Number(pain ?? 0),
       words: PAIN_WORDS,
-      marks: ['بدون درد', 'متوسط', 'شدیدترین'],
+      marks: ['بدون درد', MIDDLING, 'شدیدترین'],
       handler: kind => on(kind, `${key}PainPick`, self),
     })}`
 }

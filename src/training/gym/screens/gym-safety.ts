@@ -1,5 +1,6 @@
 import { act } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
+import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf } from '../../engine/levels.ts'
 import { ownAct } from '../../frame/glue.ts'
@@ -49,10 +50,10 @@ install({
     const levels = LEVEL_ORDER.slice(0, levelIndex(level) + 1).filter(name => levelAllowed(record, name))
     return html`
       <section class="p2-card">
-        <p>سطح شروع پیشنهادی: <b>${LEVEL_FA[level]}</b> (${reasons.join('، ')}).${levels.length > 1 && ' امکان شروع از سطح پایین‌تر وجود دارد.:'}</p>
+        <p>سطح شروع پیشنهادی: <b>${about('سطح', LEVEL_FA[level])}</b> (${reasons.join('، ')}).${levels.length > 1 && ' امکان شروع از سطح پایین‌تر وجود دارد.:'}</p>
         ${choiceChips(
           levels.map(name => ({
-            label: LEVEL_FA[name],
+            label: about('سطح', LEVEL_FA[name]),
             on: name === levelOf(record),
             action: act('gyPlace', name),
           })),

@@ -1,5 +1,6 @@
 import { act } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
+import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf } from '../../engine/levels.ts'
 import { redrawSafety, safetyBox } from '../../frame/month/safety.ts'
@@ -80,10 +81,10 @@ install({
     const why = reasons.length ? ` (${reasons.join('، ')})` : ''
     return html`
       <section class="p2-card">
-        <p>سطح شروع پیشنهادی: <b>${LEVEL_FA[level]}</b>${why}. بعد از آزمون روز ۱ دوباره بررسی می‌شود.</p>
+        <p>سطح شروع پیشنهادی: <b>${about('سطح', LEVEL_FA[level])}</b>${why}. بعد از آزمون روز ۱ دوباره بررسی می‌شود.</p>
         ${choiceChips(
           LEVEL_ORDER.slice(0, levelIndex(level) + 1).map(name => ({
-            label: LEVEL_FA[name],
+            label: about('سطح', LEVEL_FA[name]),
             on: name === now,
             action: act('tpPlace', name),
           })),

@@ -1,6 +1,7 @@
 import { act, on, self, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { storageFailure } from '../../../frame/storage-notice.ts'
+import { about } from '../../../i18n/about.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/inner-page.ts'
@@ -81,7 +82,12 @@ const countdown = ({ run }: TestState, key = ''): Markup =>
   testClock({
     programme: home(),
     left: run?.left ?? 30,
-    buttons: [{ label: run ? 'تکرار' : `شروع ${number(30)} ثانیه`, action: act('tpTRun', 30, 'down', key) }],
+    buttons: [
+      {
+        label: run ? about('آزمون', 'تکرار') : `شروع ${number(30)} ثانیه`,
+        action: act('tpTRun', 30, 'down', key),
+      },
+    ],
   })
 
 const stopwatch = (
@@ -191,7 +197,7 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
         box(),
         how('T3'),
         stopwatch(test, 'T3', raw.T3, {
-          start: is(raw.T3) ? 'تکرار' : 'شروع',
+          start: is(raw.T3) ? about('آزمون', 'تکرار') : 'شروع',
           stop: 'خراب‌شدن فرم / توقف',
         }),
       ],
@@ -260,7 +266,7 @@ function higherStart(progress: HomeRecord): Child {
   const name = LEVEL_FA[level]
   return html`
     <section class="p2-card">
-      <p>رکوردهای شما از معیار پایان سطح ${LEVEL_FA[levelOf(progress)]} نیز بالاتر است. می‌توانید برنامه را از سطح <b>${name}</b> شروع کنی (نتیجه‌ی همین آزمون مبنای آن سطح می‌شود).</p>
+      <p>رکوردهای شما از معیار پایان سطح ${LEVEL_FA[levelOf(progress)]} نیز بالاتر است. می‌توانید برنامه را از سطح <b>${about('سطح', name)}</b> شروع کنی (نتیجه‌ی همین آزمون مبنای آن سطح می‌شود).</p>
       <button type="button" class="btn-secondary" ${act('tpPlaceAfterTest')}>شروع از سطح ${name}</button>
     </section>`
 }

@@ -83,7 +83,7 @@ export function painPage(view: View, cat: keyof typeof CATS): Markup {
         arg: `${key}|${cat}`,
         aria: 'شدت درد',
         ticks: true,
-        lab: ['بدون درد', 'متوسط', 'شدیدترین درد'],
+        lab: ['بدون درد', PAIN_WORDS[5]!, 'شدیدترین درد'],
         words: PAIN_WORDS.map((word, i) => `${persianDigits(i)} — ${word}`),
       })}</div>`,
     primary: goOn('go', key, value !== undefined),
