@@ -85,7 +85,7 @@ function afterPain(record: CoreRecord, { pain, painRegions }: SessionEntry): str
   for (const region of painRegions.length ? painRegions : (['lowback'] as const)) painFlags[region] = 3
   flags.painHigh = 2
   moveDose(record, -1)
-  const where = painRegions.map(region => PAIN_REGIONS[region]).join('، ') || 'گزارش‌شده،'
+  const where = painRegions.map(region => PAIN_REGIONS[region]).join('، ') || 'گزارش‌شده'
   return `به‌خاطر درد (${where}) سه جلسه‌ی بعد حرکت‌های فشارآور برای آن ناحیه حذف و حجم کمی کم شد.`
 }
 

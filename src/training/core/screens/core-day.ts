@@ -78,7 +78,7 @@ function blocks({ rounds, restEx, restRound, warmup, main, finisher, cooldown }:
     ),
     finisher &&
       block(
-        '۳. تمرین تناوبی پایانی —',
+        '۳. تمرین تناوبی پایانی',
         list(
           finisher.items.map(({ name }, i) => html`<li data-number="${number(i + 1)}"><b>${name}</b></li>`),
         ),

@@ -80,6 +80,6 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
   },
 })
 
-/** Questions that were answered with yes, as what they tell. */
-export const asStatements = (questions: readonly string[]): string[] =>
-  questions.map(question => question.replace(/^آیا /, ''))
+/** Questions that were answered with yes, and advice, as parts of one sentence. */
+export const asStatements = (reasons: readonly string[]): string[] =>
+  reasons.map(reason => reason.replace(/^آیا |\.$/g, ''))
