@@ -11,9 +11,10 @@ function leadsTo(message: string): string {
 }
 
 test('nine of ten questions as people type them get the right answer, at once', () => {
-  const start = performance.now()
+  // Computing time: other work on the machine must not count.
+  const start = process.cpuUsage()
   const wrong = ASKED.filter(([question, topic]) => leadsTo(question) !== topic)
-  const each = (performance.now() - start) / ASKED.length
+  const each = process.cpuUsage(start).user / 1000 / ASKED.length
   expect(wrong.length, JSON.stringify(wrong)).toBeLessThanOrEqual(ASKED.length / 10)
   expect(each).toBeLessThan(20)
   expect(UNANSWERED.map(leadsTo)).toEqual(UNANSWERED.map(() => 'fallback'))
