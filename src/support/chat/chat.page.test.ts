@@ -35,8 +35,8 @@ test('a question goes from the assistant to a person, and the answer is announce
   await openChat()
   expect(await page.locator('.zls-suggest button').count()).toBe(0)
   // Twice, as many people tap: the way back to the assistant appears in the same place.
-  const { x, y } = (await page.getByRole('button', { name: 'نیاز به صحبت با کارشناس' }).boundingBox())!
-  await page.mouse.dblclick(x + 60, y + 20)
+  const toPerson = page.getByRole('button', { name: 'نیاز به صحبت با کارشناس' })
+  await toPerson.dblclick({ position: { x: 60, y: 20 } })
   await server.rule({ method: 'POST', path: MESSAGE, status: 429, delay: 300, times: 1 })
   await say('a1@b.ir')
   await box.fill('و بعد')
