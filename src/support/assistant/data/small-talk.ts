@@ -89,7 +89,7 @@ export const SMALL_TALK: readonly SmallTalk[] = [
     a: {
       fa: 'ممنون، آماده‌ام. پرسش خود را درباره زلو بنویسید.',
       en: 'Thanks, I am ready. Write your question about ZELU.',
-      ar: 'شكرًا، أنا جاهز. اكتب سؤالك عن زيلو.',
+      ar: 'شكرًا، أنا جاهز. اكتب سؤالك عن زلو.',
     },
   },
   {
@@ -157,7 +157,7 @@ export const SMALL_TALK: readonly SmallTalk[] = [
     a: {
       fa: 'من دستیار خودکار زلو هستم، نه کارشناس انسانی؛ نزدیک‌ترین پاسخ آماده را پیدا می‌کنم. هر زمان خواستید، دکمه «نیاز به صحبت با کارشناس پشتیبانی دارم» را بزنید.',
       en: "I am ZELU's automatic assistant, not a human agent; I look for the closest ready answer. You can press “I need to talk to a support agent” at any time.",
-      ar: 'أنا المساعد الآلي لزيلو ولست موظفًا بشريًا؛ أبحث عن أقرب إجابة جاهزة. يمكنك الضغط على «أحتاج إلى التحدث مع موظف الدعم» في أي وقت.',
+      ar: 'أنا المساعد الآلي لزلو ولست موظفًا بشريًا؛ أبحث عن أقرب إجابة جاهزة. يمكنك الضغط على «أحتاج إلى التحدث مع موظف الدعم» في أي وقت.',
     },
   },
   {

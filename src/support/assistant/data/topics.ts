@@ -641,7 +641,7 @@ export const TOPICS: readonly SupportTopic[] = [
     a: {
       fa: 'در تنظیمات «زبان برنامه» را بزنید. زلو به فارسی، انگلیسی و عربی است.',
       en: 'Tap “App language” in the settings. ZELU speaks Persian, English and Arabic.',
-      ar: 'اضغط «لغة البرنامج» في الإعدادات. زيلو متاح بالفارسية والإنجليزية والعربية.',
+      ar: 'اضغط «لغة البرنامج» في الإعدادات. زلو متاح بالفارسية والإنجليزية والعربية.',
     },
     go: shortcut('ZeluI18n.pick()'),
   },
@@ -650,7 +650,7 @@ export const TOPICS: readonly SupportTopic[] = [
     q: {
       fa: 'چطور زلو را روی گوشی نصب کنم؟',
       en: 'How do I install ZELU on my phone?',
-      ar: 'كيف أثبّت زيلو على هاتفي؟',
+      ar: 'كيف أثبّت زلو على هاتفي؟',
     },
     k: [
       'نصب',
@@ -674,7 +674,7 @@ export const TOPICS: readonly SupportTopic[] = [
     a: {
       fa: 'در تنظیمات «نصب زلو روی گوشی» را بزنید؛ راهنما گام‌به‌گام نشان می‌دهد. در اندروید نصب را تأیید می‌کنید؛ در آیفون، در Safari دکمه اشتراک‌گذاری را می‌زنید و زلو را به صفحه اصلی گوشی اضافه می‌کنید.',
       en: 'Tap “Install ZELU on your phone” in the settings; a picture guide shows each step. On Android you confirm the install prompt; on iPhone, tap the share button in Safari and add ZELU to the home screen.',
-      ar: 'اضغط «تثبيت زيلو على هاتفك» في الإعدادات؛ يعرض دليل مصور كل خطوة. في أندرويد توافق على التثبيت؛ وفي آيفون اضغط زر المشاركة في Safari وأضف زيلو إلى الشاشة الرئيسية.',
+      ar: 'اضغط «تثبيت زلو على هاتفك» في الإعدادات؛ يعرض دليل مصور كل خطوة. في أندرويد توافق على التثبيت؛ وفي آيفون اضغط زر المشاركة في Safari وأضف زلو إلى الشاشة الرئيسية.',
     },
     go: shortcut('ZeluInstall.open()'),
   },
@@ -683,7 +683,7 @@ export const TOPICS: readonly SupportTopic[] = [
     q: {
       fa: 'زلو بدون اینترنت هم کار می‌کند؟',
       en: 'Does ZELU work without internet?',
-      ar: 'هل يعمل زيلو بدون إنترنت؟',
+      ar: 'هل يعمل زلو بدون إنترنت؟',
     },
     k: [
       'بدون اینترنت',
@@ -760,7 +760,7 @@ export const TOPICS: readonly SupportTopic[] = [
     a: {
       fa: 'اطلاعات، نتایج و عکس بدن برای تهیه کارنامه و بهبود مدل زلو نگهداری می‌شود؛ عکس فقط با اجازه‌ای که هنگام ورود با پذیرش قوانین داده‌اید به سرور می‌رود. برای پرسش یا درخواست، مانند حذف اطلاعات، در تنظیمات «حریم خصوصی و درخواست‌ها» را بزنید و شناسه‌ای را که آنجاست اعلام کنید.',
       en: 'Data, results and the body photo are kept to make your report and to improve the ZELU model; the photo reaches the server only with the permission you gave by agreeing to the terms at sign-in. For a question or request, such as deleting data, tap “Privacy and requests” in the settings and give the ID shown there.',
-      ar: 'تُحفظ البيانات والنتائج وصورة الجسم لإعداد تقريرك وتحسين نموذج زيلو؛ ولا تصل الصورة إلى الخادم إلا بالإذن الذي منحته بموافقتك على الشروط عند تسجيل الدخول. لأي سؤال أو طلب، مثل حذف البيانات، اضغط «الخصوصية والطلبات» في الإعدادات واذكر المعرّف الظاهر هناك.',
+      ar: 'تُحفظ البيانات والنتائج وصورة الجسم لإعداد تقريرك وتحسين نموذج زلو؛ ولا تصل الصورة إلى الخادم إلا بالإذن الذي منحته بموافقتك على الشروط عند تسجيل الدخول. لأي سؤال أو طلب، مثل حذف البيانات، اضغط «الخصوصية والطلبات» في الإعدادات واذكر المعرّف الظاهر هناك.',
     },
     go: shortcut('privacyCenter()'),
   },
@@ -827,7 +827,7 @@ export const TOPICS: readonly SupportTopic[] = [
     q: {
       fa: 'زلو چیست و معرفی آن را کجا ببینم؟',
       en: 'What is ZELU and where can I see the introduction?',
-      ar: 'ما هو زيلو وأين أرى التعريف به؟',
+      ar: 'ما هو زلو وأين أرى التعريف به؟',
     },
     k: [
       'راهنمای تصویری',
@@ -847,7 +847,7 @@ export const TOPICS: readonly SupportTopic[] = [
     a: {
       fa: 'زلو با پنج ارزیابی رشته‌های متناسب را پیدا می‌کند و با برنامه‌های تمرینی به پرورش استعداد کمک می‌کند. برای دیدن معرفی، در تنظیمات «مشاهده دوباره معرفی زلو» را بزنید.',
       en: 'ZELU finds suitable sports through five assessments and helps talent grow with training programmes. To watch the introduction, tap “See the introduction again” in the settings.',
-      ar: 'يجد زيلو الرياضات المناسبة عبر خمسة تقييمات ويساعد على تنمية المواهب ببرامج تدريب. لمشاهدة التعريف اضغط «عرض التعريف بزيلو مرة أخرى» في الإعدادات.',
+      ar: 'يجد زلو الرياضات المناسبة عبر خمسة تقييمات ويساعد على تنمية المواهب ببرامج تدريب. لمشاهدة التعريف اضغط «عرض التعريف بزلو مرة أخرى» في الإعدادات.',
     },
     go: shortcut('ZeluSettings.open()'),
   },
