@@ -1,4 +1,4 @@
-import { firstReminder } from '../../account/reminders/reminder-chain.ts'
+import { firstReminder, settlePassed } from '../../account/reminders/reminder-chain.ts'
 import { changeReminders, readReminders } from '../../account/reminders/reminder-settings.ts'
 import { SECTION_NAMES, type SectionKey } from '../../frame/sections.ts'
 import { nextAssessment, sectionDone } from '../../person/next-section.ts'
@@ -10,7 +10,7 @@ import { deliver } from './delivery.ts'
  */
 export function remindOfWhatIsLeft(section: SectionKey): void {
   // A page that is left for another one has no time to hand over what it has planned last.
-  void deliver(readReminders().plan)
+  void deliver(changeReminders(settlePassed(readReminders(), Date.now())).plan)
   let done = sectionDone(section)
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden || done || !sectionDone(section)) return
