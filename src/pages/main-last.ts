@@ -2,8 +2,6 @@
 
 import { titleStepWarnings } from '../body/screens/step-warning.ts'
 import { wrapConfirm } from '../look/confirm-cards.ts'
-import { startWorker } from '../support/install/start-worker.ts'
 
 wrapConfirm('tpExit', 'gyExit', 'cxExit', 'abExit', 'ftExit', 'confirmExitQuiz', 'zlLogout')
 titleStepWarnings()
-void startWorker()
