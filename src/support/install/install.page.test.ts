@@ -72,6 +72,18 @@ test('a browser that can install the app does so from the guide', async () => {
   expect((await stored(page, 'zelu_install_v1')).installed).toBeGreaterThan(0)
 })
 
+test('inside the Android app nothing is left to install, and no worker to start', async () => {
+  const { page } = await openApp({
+    context: { userAgent: `${ANDROID} ZeluApp/1`, serviceWorkers: 'allow' },
+  })
+  await page.evaluate(() => window.ops.sectionsReady)
+  await page.evaluate(() => window.ops.ZeluInstall!.open())
+  expect(await page.locator('.zli').innerText()).toContain('زلو روی این گوشی نصب است')
+  expect(await page.locator('.zli-steps').count()).toBe(0)
+  await page.reload()
+  expect(await page.evaluate(async () => (await navigator.serviceWorker.getRegistrations()).length)).toBe(0)
+})
+
 test('an iPhone gets its own steps, and the line tells when it comes and goes', async () => {
   const { page, context } = await openApp({
     records: sampleRecords(OMID, ['interest']),

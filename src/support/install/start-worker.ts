@@ -1,3 +1,5 @@
+import { inApp } from './device-facts.ts'
+
 declare global {
   interface Window {
     /** The offline worker, once it is ready. */
@@ -8,8 +10,9 @@ declare global {
 /** The person looks at the first screen now; what is stored for later can wait. */
 const WARM_UP_AFTER = 2500
 
-/** Whether the browser allows an offline worker here. */
+/** Whether the browser allows an offline worker here. The Android app has its files already. */
 export const mayHaveWorker = (): boolean =>
+  !inApp &&
   'serviceWorker' in navigator &&
   (location.protocol === 'https:' || ['localhost', '127.0.0.1'].includes(location.hostname))
 
