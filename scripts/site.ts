@@ -176,8 +176,7 @@ export async function buildSite(folder: string): Promise<void> {
   for (const name of [...EARLY, ...WORKERS]) {
     const file = `${name}.js`
     const address = await writeVersion(folder, file, await readFile(join(folder, file), 'utf8'))
-    // The language can be changed without a network, too.
-    files.set(file, { address, needed: [], later: name === 'early' ? dictionaries.addresses : [] })
+    files.set(file, { address, needed: [], later: [] })
   }
   const { metafile } = await esbuild.build({
     ...shared,
@@ -191,6 +190,10 @@ export async function buildSite(folder: string): Promise<void> {
     define: { LANDMARK_WORKER: JSON.stringify(files.get('landmark-worker.js')!.address) },
   })
   for (const [name, file] of await giveLastingNames(folder, metafile)) files.set(name, file)
+  // The bundler does not see that these are loaded later. The language can be changed without a network, and a page
+  // that has been open since the last release still finds its worker.
+  files.get('early.js')!.later.push(...dictionaries.addresses)
+  files.get('main.js')!.later.push(files.get('landmark-worker.js')!.address)
   await copyAssets(folder)
   await cp('pages/zelu.webmanifest', join(folder, 'zelu.webmanifest'))
   for (const page of await readdir('pages')) if (page.endsWith('.html')) await writePage(page, folder, files)

@@ -97,6 +97,7 @@ test('a release comes whole or not at all', async () => {
 
   await release(folder, 2)
   expect(await running(app), 'the open page goes on').toBe(1)
+  expect((await stored(app)).join(), 'and can look at a photo').toContain('/landmark-worker.js?v=1')
   const foreign = await page.evaluate(() =>
     fetch('cog-norm-builder.js?v=1').then(
       () => 'a file of another release',
