@@ -1,3 +1,4 @@
+import { toJalaali } from 'jalaali-js'
 import { about } from '../i18n/about.ts'
 import { escapeText } from '../lib/html.ts'
 import { persianDigits } from '../lib/number.ts'
@@ -26,10 +27,17 @@ export function bandLabel(liking: number): string {
   return LIKING_WORDS[Math.max(0, Math.ceil(liking / 20) - 1)]!
 }
 
-/** Today's date in the display language; '' where the platform cannot write it. */
+/**
+ * Today's date in the display language; '' where the platform cannot write it. The platform's own calendar takes a
+ * phone longer to start than a whole screen to draw, so Persian does without it.
+ */
 function safeDate(): string {
+  const { lang, locale } = window.ZeluI18n
+  const today = new Date()
   try {
-    return new Date().toLocaleDateString(window.ZeluI18n.locale)
+    if (lang !== 'fa') return today.toLocaleDateString(locale)
+    const { jy, jm, jd } = toJalaali(today)
+    return persianDigits(`${jy}/${jm}/${jd}`)
   } catch {
     return ''
   }

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { html, raw } from './html.ts'
 import { latinDigits, persianDigits, round } from './number.ts'
+import { inDictionary } from './persian-order.ts'
 import { fnv1a, lcg, mulberry32 } from './random.ts'
 
 describe('markup', () => {
@@ -24,6 +25,14 @@ test('digits change their script and nothing else', () => {
   expect(persianDigits('12.5 cm')).toBe('۱۲.۵ cm')
   expect([persianDigits(1405), persianDigits(null), persianDigits(Number.NaN)]).toEqual(['۱۴۰۵', '', ''])
   expect(latinDigits('۱۲٫۵ و ٣٤')).toBe('12٫5 و 34')
+})
+
+test('Persian words are sorted as the platform sorts them', () => {
+  const words = 'کشتی پرش گلف تنیس تنیس‌روی‌میز ژیمناستیک آب اسکی اسکیت یوگا هندبال وزنه چوگان زورخانه'.split(
+    ' ',
+  )
+  words.push('تنیس روی میز', 'دو – پرتاب', 'دو – سرعت', 'دوچرخه‌سواری')
+  expect([...words].sort(inDictionary)).toEqual([...words].sort((a, b) => a.localeCompare(b, 'fa')))
 })
 
 test('seeded streams give the numbers that stored results were made with', () => {

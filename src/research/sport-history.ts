@@ -4,6 +4,7 @@ import { install, ops } from '../frame/ops.ts'
 import { state } from '../frame/state.ts'
 import { LIKING_WORDS } from '../frame/text.ts'
 import { html, raw } from '../lib/html.ts'
+import { inDictionary } from '../lib/persian-order.ts'
 import { timedId } from '../lib/timed-id.ts'
 import { zlSlider } from '../look/slider.ts'
 import { SPORTS } from '../scoring/sports.ts'
@@ -57,7 +58,7 @@ const TRIAL_SINCE: Choices = [
 const newDraft = (): TrialDraft => ({ sportId: '', hours: '1-3', since: '<1', enjoy: 0 })
 const draft = () => (state.trialDraft ??= newDraft())
 
-const byName = () => [...SPORTS].sort((a, b) => a.name.localeCompare(b.name, 'fa'))
+const byName = () => [...SPORTS].sort((a, b) => inDictionary(a.name, b.name))
 
 const tiles = (field: 'hours' | 'since', title: string, choices: Choices) => html`
   <fieldset class="trial-field">
