@@ -15,6 +15,11 @@ const OFFLINE_WORKER = 'sw'
 /** One module script (and its style sheet) a page; what they share is split off by the bundler. */
 const PAGES = ['main', 'cognitive', 'psychological', 'cog-norm-builder', 'cognitive-report']
 
+/** The sections of the main page, which load while the person looks at its first screen. */
+const LATER = 'main-sections.js'
+/** Tells the browser to compile a whole script while it loads, beside the page, and not when a screen first needs a part of it. */
+const COMPILE_NOW = '//# allFunctionsCalledOnLoad'
+
 /** Nothing runs that the app did not bring along; the pose models need WebAssembly. */
 const POLICY = [
   "default-src 'self'",
@@ -78,6 +83,7 @@ async function giveLastingNames(folder: string, meta: esbuild.Metafile): Promise
   }
   for (const [file, { name, v }] of lasting) {
     let text = await readFile(join(folder, file), 'utf8')
+    if (name === LATER) text = `${COMPILE_NOW}\n${text}`
     for (const [other, { address }] of lasting) text = text.replaceAll(other, address)
     await rm(join(folder, file))
     await writeVersion(folder, name, text, v)
