@@ -1,3 +1,4 @@
+import './top-first.css'
 import { html } from '../lib/html.ts'
 import { act } from './actions.ts'
 import { drawFromHeading, redrawKeepingFocus } from './keep-focus.ts'
@@ -21,8 +22,8 @@ export const appElement = (): HTMLElement => document.getElementById('app')!
 /** Draws the next page of a screen that has several: from its top, and read from its heading. */
 export function drawNextPage(): void {
   const app = appElement()
-  drawFromHeading(app, () => ops.render())
   app.scrollTop = 0
+  drawFromHeading(app, () => ops.render())
 }
 
 /** While the login card covers the app nothing is drawn, so that typing stays quick. */
@@ -63,12 +64,13 @@ install({
     const now = `${state.screen} ${(state as { ftIdx?: number }).ftIdx}`
     const redraw = now === shown
     shown = now
+    // Scrolling lays out the page. The old content is laid out already; the new one will not be complete for a while.
+    if (!redraw || rule.fromTop) app.scrollTop = 0
     app.classList.toggle('still', redraw)
     document.body.classList.toggle('hide-decor', rule === QUIZ)
     const keepUp = redraw ? redrawKeepingFocus : drawFromHeading
     keepUp(app, () => {
       draw(app, rule)
-      if (!redraw || rule.fromTop) app.scrollTop = 0
       dressScreen(app, rule)
       ops.renderBottomNav()
     })

@@ -103,9 +103,16 @@ export const SCREENS: readonly ScreenRule[] = [
   { id: 'dv-welcome', draw: 'renderWelcome', ownLook: true, title: 'هوش حرکتی' },
   { id: 'ta-welcome', draw: 'renderTaWelcome', title: 'پیکرسنجی' },
   { id: 'ta-step', draw: 'renderTaStep', mount: 'mountTaStep', bare: true, title: 'پیکرسنجی' },
-  { id: 'ta-summary', draw: 'renderTaSummary', mount: 'mountTaSummary', title: 'پیکرسنجی' },
+  { id: 'ta-summary', draw: 'renderTaSummary', mount: 'mountTaSummary', fromTop: true, title: 'پیکرسنجی' },
   { id: 'result', draw: 'renderResult', ownLook: true, title: 'هوش حرکتی' },
-  { id: 'report', draw: 'renderReport', mount: 'mountReport', ownLook: true, title: 'کارنامه جامع' },
+  {
+    id: 'report',
+    draw: 'renderReport',
+    mount: 'mountReport',
+    ownLook: true,
+    fromTop: true,
+    title: 'کارنامه جامع',
+  },
   { id: 'tp-', draw: 'tpRenderScreen', mount: 'tpMount', stripCitations: true, title: 'تمرین در منزل' },
   { id: 'gy-hub', draw: 'gyHub', tab: 'dev', bare: true, title: 'استعدادپروری' },
   { id: 'gy-', draw: 'gyRenderScreen', mount: 'gyMount', stripCitations: true, title: 'تمرین در باشگاه' },
@@ -121,6 +128,7 @@ export const QUIZ: ScreenRule = {
   draw: 'renderQuizStep',
   mount: 'mountQuizStep',
   ownLook: true,
+  fromTop: true,
   title: 'هوش حرکتی',
 }
 

@@ -1,7 +1,6 @@
 import './summary.css'
 import { act } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
-import { appElement } from '../../frame/router.ts'
 import { state } from '../../frame/state.ts'
 import { U2P_TEXT } from '../../i18n/page-texts.ts'
 import { type Child, html, type Markup } from '../../lib/html.ts'
@@ -144,7 +143,6 @@ install({
     }),
 
   async mountTaSummary() {
-    appElement().scrollTop = 0
     if (!state.talent?.photo) return
     await ops.taLoadPhotoUrl()
     const canvas = document.getElementById('taSumPhoto') as HTMLCanvasElement | null

@@ -75,7 +75,6 @@ Object.assign(state, { index: 0, answers: {}, pendingValue: 50, pendingHeartA: 5
 function show(screen: string): void {
   state.screen = screen
   ops.render()
-  appElement().scrollTop = 0
 }
 
 install({

@@ -17,7 +17,7 @@ import { answerOf } from '../engine/interest-scoring.ts'
 import { heartBlock, mountHeart } from './hearts.ts'
 import { FLOW } from './interest-run.ts'
 import { likingSlider, mountSlider } from './liking-slider.ts'
-import { clipBox, fetchClip } from './movement-clips.ts'
+import { addControls, clipBox, fetchClip } from './movement-clips.ts'
 import { styleFigure } from './style-figures.ts'
 
 /** The steps of the interest test. A finger moves them in place; only a change of step draws anew. */
@@ -123,6 +123,7 @@ install({
     const step = FLOW[state.index]!
     if (step.kind === 'test') mountStepSlider(step)
     else mountPairScreen(step)
+    addControls()
     const next = FLOW[state.index + 1]
     if (next) fetchClip(next.kind === 'test' ? next.id : next.attr)
   },

@@ -1,4 +1,5 @@
 import { on, self } from '../../frame/actions.ts'
+import { afterDraw } from '../../frame/after-draw.ts'
 import { install } from '../../frame/ops.ts'
 import { html, type Markup, raw } from '../../lib/html.ts'
 import { motionSVG } from '../../look/motion-figures.ts'
@@ -35,7 +36,16 @@ export function clipBox(stageId: string, motion: string | null): Markup {
   const address = videoUrlFor(stageId)
   if (missing.has(address))
     return motion ? html`<div class="quiz-clip figure">${motionSVG(motion)}</div>` : html``
-  return html`<div class="quiz-clip"><video src="${address}" data-motion="${motion}" ${raw(wantsStillness() ? 'controls' : 'autoplay aria-hidden="true"')} muted loop playsinline disablepictureinpicture ${on('error', 'heroVideoFallback', self)}></video></div>`
+  return html`<div class="quiz-clip"><video src="${address}" data-motion="${motion}" ${raw(wantsStillness() ? '' : 'autoplay aria-hidden="true"')} muted loop playsinline disablepictureinpicture ${on('error', 'heroVideoFallback', self)}></video></div>`
+}
+
+/** Whoever wants stillness starts the clip. The player's controls take as long to draw as the screen, so they follow it. */
+export function addControls(): void {
+  if (!wantsStillness()) return
+  afterDraw(() => {
+    const clip = document.querySelector<HTMLVideoElement>('.quiz-clip video')
+    if (clip) clip.controls = true
+  })
 }
 
 /**

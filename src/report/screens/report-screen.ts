@@ -1,8 +1,8 @@
 import './dark-card.css'
 import './report-screen.css'
 import { act } from '../../frame/actions.ts'
+import { afterDraw } from '../../frame/after-draw.ts'
 import { install, ops } from '../../frame/ops.ts'
-import { appElement } from '../../frame/router.ts'
 import type { SectionKey } from '../../frame/sections.ts'
 import { type Child, html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
@@ -214,7 +214,7 @@ install({
 
   renderReport() {
     const report = build()
-    ops.ZeluAudienceCapture?.report(report)
+    afterDraw(() => ops.ZeluAudienceCapture?.report(report))
     const best = report?.ready ? report.top[0] : undefined
     const content = !report
       ? html`<section class="card">تهیه کارنامه در حال حاضر ممکن نیست. صفحه را دوباره بارگذاری کنید.</section>`
@@ -225,7 +225,6 @@ install({
   },
 
   mountReport() {
-    appElement().scrollTop = 0
     // The arcs must have been drawn once with no length, or they do not grow.
     requestAnimationFrame(() => requestAnimationFrame(completeArcs))
   },
