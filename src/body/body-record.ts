@@ -5,7 +5,7 @@ import { html, type Markup } from '../lib/html.ts'
 import { lastResult } from '../lib/last-result.ts'
 import { persianNumber } from '../lib/number.ts'
 import { isRecord } from '../lib/record.ts'
-import { readJson } from '../lib/store.ts'
+import { readJson, readText } from '../lib/store.ts'
 import { ageFromIso, numberIn, readBirth } from '../person/birth.ts'
 import type { Age, AssessmentPerson, BirthDate, Sex } from '../person/person.ts'
 import { TA_LIMITS } from './data/step-limits.ts'
@@ -141,6 +141,19 @@ export function latestRecord(): BodyAssessment {
   return talent && (talent.updatedAt ?? '') > (stored.updatedAt ?? '') ? talent : stored
 }
 
+/** The stored text that the record at hand was read from, or written as. */
+let known = readText(KEYS.body)
+
+/** The record that results are made from: what another tab has stored counts, but for the steps that go on in this one. */
+export function recordOfNow(): BodyAssessment {
+  const stored = readText(KEYS.body)
+  if (!state.talent || (stored !== known && state.screen !== 'ta-step')) {
+    known = stored
+    state.talent = taLoad()
+  }
+  return state.talent
+}
+
 const components = lastResult<ComponentResult | null>()
 
 install({
@@ -151,6 +164,7 @@ install({
     const record = state.talent!
     record.updatedAt = new Date().toISOString()
     ops.writeJSON(KEYS.body, record)
+    known = readText(KEYS.body)
     if (record !== takesOver) return
     takesOver = null
     void ops.taPhotoDel()

@@ -116,6 +116,21 @@ test('the body is ranked without a photo too', () => {
   })
 })
 
+test('what another tab stores is in the next report, unless the steps are under way in this one', () => {
+  const bodyZ = () => (ops.rpStatus!().body as { bodyZ?: { hz: number } }).bodyZ?.hz
+  const taller = bodyRecord({ ...SARA, heightCm: SARA.heightCm + 10 }, { photo: false })
+  open({ [KEYS.body]: bodyRecord(SARA, { photo: false }) })
+  const before = bodyZ()!
+
+  state.screen = 'ta-step'
+  store.put({ [KEYS.body]: taller })
+  expect(bodyZ()).toBe(before)
+  state.screen = 'home'
+  expect(bodyZ()).toBeGreaterThan(before)
+  store.put({ [KEYS.body]: null })
+  expect(bodyZ()).toBeUndefined()
+})
+
 describe('results of somebody else', () => {
   const brother = { ...SARA, gender: 'boy' as const, birth: { jy: 1396, jm: 1, jd: 1, iso: '2017-03-21' } }
 

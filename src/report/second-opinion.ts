@@ -1,7 +1,7 @@
+import { recordOfNow } from '../body/body-record.ts'
 import { SportFitEngine } from '../body/engine/sport-fit-engine.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
 import { install, ops } from '../frame/ops.ts'
-import { state } from '../frame/state.ts'
 import { PsychSportFit } from '../psych/engine/psych-sport-fit.ts'
 import { SPORTS } from '../scoring/sports.ts'
 import { type PooledResult, TalentFit } from './engine/pooled-ranking.ts'
@@ -19,8 +19,7 @@ declare module '../frame/ops.ts' {
 
 install({
   taIntegrated() {
-    state.talent ??= ops.taLoad()
-    const heightCm = state.talent.height?.cm
+    const heightCm = recordOfNow().height?.cm
     const body = heightCm
       ? { rows: ops.taComputeResults()?.rows ?? [], heightCm, opts: ops.taFitOpts() }
       : null

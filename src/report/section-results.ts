@@ -1,3 +1,4 @@
+import { recordOfNow } from '../body/body-record.ts'
 import { SportFitEngine } from '../body/engine/sport-fit-engine.ts'
 import type { BodyComponentRow, BodyFitResult } from '../body/engine/types.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
@@ -88,8 +89,7 @@ export function rpBodyFit(): BodyFitResult | null {
 }
 
 function body(): SectionResult {
-  state.talent ??= ops.taLoad()
-  const { birth, height, completedAt, updatedAt } = state.talent
+  const { birth, height, completedAt, updatedAt } = recordOfNow()
   const fit = rpBodyFit()
   const photo = Boolean(ops.taComputeResults()?.rows.length)
   return bodyResult([fit, photo, birth, height, completedAt, updatedAt], () => {
