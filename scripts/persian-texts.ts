@@ -37,6 +37,7 @@ const NOT_TRANSLATED = new RegExp(
     'account/login-texts',
     'person/gregorian-birth',
     'cognitive/engine/trail-forms',
+    'lib/persian-order',
     'training/frame/citations',
   ].join('|')})`,
 )
