@@ -91,7 +91,8 @@ export async function page(request: Request, later: (work: Promise<unknown>) => 
   })
   const stored = await find(address)
   if (stored) {
-    const whole = fresh.then(withItsFiles).catch(() => null)
+    const copy = stored.clone()
+    const whole = fresh.then(answer => withItsFiles(answer, copy)).catch(() => null)
     // What comes too late for this start is there for the next one.
     later(whole)
     const patience = new Promise<null>(done => setTimeout(done, PATIENCE_MS, null))
@@ -135,8 +136,10 @@ async function grab(address: string): Promise<boolean> {
   return put(address, answer)
 }
 
-async function withItsFiles(answer: Response): Promise<Response> {
-  if (answer.ok) await Promise.all(filesOf(await answer.clone().text()).map(grab))
+/** A page once its files are there too. Those of the stored page are. */
+async function withItsFiles(answer: Response, stored: Response): Promise<Response> {
+  const text = answer.ok ? await answer.clone().text() : ''
+  if (text !== (await stored.text())) await Promise.all(filesOf(text).map(grab))
   return answer
 }
 
