@@ -87,7 +87,7 @@ async function offlineStart(browser: Browser, server: LocalServer): Promise<void
   const { page, context } = device
   const stored = () =>
     page.evaluate(async () => (await (await caches.open('zelu-v1')).keys()).map(({ url }) => url))
-  while (!(await stored()).some(address => address.includes('zelu-i18n-ar.js')))
+  while (!(await stored()).some(address => address.endsWith('/psychological')))
     await new Promise(done => setTimeout(done, 500))
   const used = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
   const files = new Set([...used, ...(await stored())].map(address => new URL(address).pathname))

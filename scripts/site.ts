@@ -155,28 +155,25 @@ async function copyAssets(folder: string): Promise<void> {
   }
 }
 
-/** Only pages in another display language load a dictionary. Both have the same version. */
-async function writeDictionaries(folder: string): Promise<{ v: string; addresses: string[] }> {
+/** Only pages in another display language load a dictionary. Gives the version of both together. */
+async function writeDictionaries(folder: string): Promise<string> {
   const { en, ar } = readDictionaries()
   const scripts = { en: dictionaryScript('en', en), ar: dictionaryScript('ar', ar) }
-  const v = version(scripts.en + scripts.ar)
-  const addresses = Object.entries(scripts).map(([language, script]) =>
-    writeVersion(folder, `zelu-i18n-${language}.js`, script, v),
-  )
-  return { v, addresses: await Promise.all(addresses) }
+  for (const [language, script] of Object.entries(scripts))
+    await writeFile(join(folder, `zelu-i18n-${language}.js`), script)
+  return version(scripts.en + scripts.ar)
 }
 
 /** Writes the whole site into `folder`, which is emptied first. */
 export async function buildSite(folder: string): Promise<void> {
   await rm(folder, { recursive: true, force: true })
   await mkdir(folder, { recursive: true })
-  const dictionaries = await writeDictionaries(folder)
   await esbuild.build({
     ...shared,
     entryPoints: [...EARLY, ...WORKERS, OFFLINE_WORKER].map(name => `src/pages/${name}.ts`),
     outdir: folder,
     format: 'iife',
-    define: { DICTIONARY_VERSION: JSON.stringify(dictionaries.v) },
+    define: { DICTIONARY_VERSION: JSON.stringify(await writeDictionaries(folder)) },
   })
   const files = new Map<string, BuiltFile>()
   for (const name of [...EARLY, ...WORKERS]) {
@@ -198,7 +195,6 @@ export async function buildSite(folder: string): Promise<void> {
   for (const [name, file] of await giveLastingNames(folder, metafile)) files.set(name, file)
   // The bundler does not see that these are loaded later. The language can be changed without a network, and a page
   // that has been open since the last release still finds its worker.
-  files.get('early.js')!.later.push(...dictionaries.addresses)
   files.get('main.js')!.later.push(files.get('landmark-worker.js')!.address)
   await copyAssets(folder)
   await cp('pages/zelu.webmanifest', join(folder, 'zelu.webmanifest'))

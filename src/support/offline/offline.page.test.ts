@@ -14,8 +14,7 @@ const stored = ({ page }: App) =>
   )
 
 /** Until the worker has stored everything that the app needs. */
-const warmedUp = (app: App) =>
-  expect.poll(async () => (await stored(app)).join(), { timeout: 60_000 }).toContain('zelu-i18n-ar.js')
+const warmedUp = (app: App) => expect.poll(() => stored(app), { timeout: 60_000 }).toContain('/psychological')
 
 async function goTo({ page, server }: App, path: string): Promise<void> {
   await page.goto(server.url + path)
@@ -48,12 +47,6 @@ test('after one visit every page starts without a network', async () => {
   }
   await goTo(app, '/a-page-never-seen')
   await page.locator('.u2-top').waitFor()
-  for (const language of ['en', 'ar', 'fa']) {
-    await page.evaluate(code => localStorage.setItem('zelu_lang', code), language)
-    await goTo(app, '/')
-    const dictionaries = await page.evaluate(() => [window.ZELU_EN, window.ZELU_AR].map(Boolean))
-    expect(dictionaries, 'chosen without a network').toEqual([language === 'en', language === 'ar'])
-  }
   expect(errors).toEqual([])
 })
 

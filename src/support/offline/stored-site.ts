@@ -19,8 +19,7 @@ const here = (address: string) => new URL(address, worker.location.href)
 export const MAIN_PAGE = here(PAGES[0]!).href
 const site = () => caches.open(SITE_CACHE)
 /** What is stored under an address. When the disk is damaged the browser refuses to look: then there is nothing. */
-const find = (address: string, ignoreSearch = false) =>
-  caches.match(address, { cacheName: SITE_CACHE, ignoreSearch }).catch(() => undefined)
+const find = (address: string) => caches.match(address, { cacheName: SITE_CACHE }).catch(() => undefined)
 const versionOf = (address: string) => new URL(address).searchParams.get('v')
 
 /** A page has one address, with or without its ending and whatever it is asked. */
@@ -65,9 +64,9 @@ async function fetchOfRelease(address: string): Promise<Response | null> {
 export async function asset({ url }: Request, later: (work: Promise<unknown>) => void): Promise<Response> {
   const stored = await find(url)
   if (!stored) {
-    const answer = await fetchOfRelease(url).catch(() => null)
-    // Without a script the page says that something is missing, and starts anew when the person tries again.
-    if (!answer) return (isDictionary(url) && (await find(url, true))) || Response.error()
+    const answer = await fetchOfRelease(url)
+    // The page then says that something is missing, and starts anew when the person tries again.
+    if (!answer) return Response.error()
     later(put(url, answer.clone()))
     return answer
   }
@@ -113,20 +112,11 @@ const mayKeep = (address: string, answer: Response) =>
   !PAGES.some(name => here(name).href === address) &&
   !answer.headers.get('Cache-Control')?.includes('no-store')
 
-/**
- * The dictionaries are large, and most people read one language, so no start waits for them. An older one will do: a
- * few texts stay Persian then.
- */
-const isDictionary = (address: string) => /\/zelu-i18n-\w+\.js/.test(address)
-
 /** The scripts and style sheets that a page names, those that it loads later included. */
-const namedIn = (text: string): string[] =>
+const filesOf = (text: string): string[] =>
   [...text.matchAll(/<(?:script|link)\b[^>]*?\s(?:src|href)="([^"#?]+\.(?:js|css)(?:\?[^"#]*)?)"/gi)]
     .map(([, address]) => here(address!.replaceAll('&amp;', '&')).href)
     .filter(address => address.startsWith(worker.location.origin))
-
-/** What a page cannot do without. */
-const filesOf = (text: string) => namedIn(text).filter(address => !isDictionary(address))
 
 /** Fetches and stores a file unless it is there already; fails when it cannot be had. False when the disk is full. */
 async function grab(address: string): Promise<boolean> {
@@ -152,22 +142,18 @@ async function keepPage(name: string): Promise<boolean> {
   return put(address, answer)
 }
 
-/** Stores the dictionaries, so that the language can be changed without a network. */
-async function keepDictionaries(): Promise<boolean> {
-  const text = await (await find(MAIN_PAGE))!.text()
-  for (const address of namedIn(text).filter(isDictionary)) if (!(await grab(address))) return false
-  return true
-}
-
-/** Removes the scripts and style sheets of releases that no stored page belongs to any more. */
-async function dropOldFiles(): Promise<void> {
+/**
+ * Removes the scripts and style sheets of releases that no stored page belongs to any more. What the open page has
+ * used stays too: the dictionary of a display language is named by no document.
+ */
+async function dropOldFiles(used: string[]): Promise<void> {
   const cache = await site()
   const addresses = (await cache.keys()).map(({ url }) => url)
-  const needed = new Set<string>()
+  const needed = new Set(used)
   for (const address of addresses) {
     const answer = await cache.match(address)
     if (answer?.headers.get('Content-Type')?.startsWith('text/html'))
-      for (const file of namedIn(await answer.text())) needed.add(file)
+      for (const file of filesOf(await answer.text())) needed.add(file)
   }
   for (const address of addresses) if (versionOf(address) && !needed.has(address)) await cache.delete(address)
 }
@@ -183,7 +169,7 @@ export function warm(addresses: string[]): Promise<void> {
     let whole = true
     for (const name of PAGES) whole = (await keepPage(name).catch(() => false)) && whole
     // What has arrived of a page that is not whole yet waits for the next time.
-    if (whole && (await keepDictionaries())) await dropOldFiles()
+    if (whole) await dropOldFiles(addresses)
   }
   warming = warming.then(work).catch(() => {})
   return warming
