@@ -193,8 +193,7 @@ export async function buildSite(folder: string): Promise<void> {
     define: { LANDMARK_WORKER: JSON.stringify(files.get('landmark-worker.js')!.address) },
   })
   for (const [name, file] of await giveLastingNames(folder, metafile)) files.set(name, file)
-  // The bundler does not see that these are loaded later. The language can be changed without a network, and a page
-  // that has been open since the last release still finds its worker.
+  // The bundler does not see that this is loaded later. A page that has been open since the last release still finds it.
   files.get('main.js')!.later.push(files.get('landmark-worker.js')!.address)
   await copyAssets(folder)
   await cp('pages/zelu.webmanifest', join(folder, 'zelu.webmanifest'))
