@@ -103,7 +103,11 @@ function sectionRow(section: SectionKey, sectionState: SectionState): Markup {
 const nextCard = (next: SectionKey, done: number) =>
   card(
     U2P_TEXT.profNextT,
-    html`<p class="p2-p">با تکمیل ${RP_TITLE[next]}${done > 1 ? '، کارنامه جامع دقیق‌تر می‌شود.' : '، کارنامه جامع شما تهیه می‌شود.'}</p>`,
+    html`<p class="p2-p">${
+      done > 1
+        ? `با تکمیل ${RP_TITLE[next]}، کارنامه جامع دقیق‌تر می‌شود.`
+        : `با تکمیل ${RP_TITLE[next]}، کارنامه جامع شما تهیه می‌شود.`
+    }</p>`,
   )
 
 function settingsRows(phone: string | null): Markup {
