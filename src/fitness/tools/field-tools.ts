@@ -2,6 +2,7 @@ import './field-tools.css'
 import { act } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { stayAwake } from '../../frame/stay-awake.ts'
+import { about } from '../../i18n/about.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { round } from '../../lib/number.ts'
 import type { FitnessTest } from '../data/tests.ts'
@@ -75,7 +76,7 @@ const cadence = (): Run => ({
   show(elapsed) {
     const n = Math.floor(elapsed / PHASE)
     return n
-      ? html`<b>${n % 2 ? 'بالا' : 'پایین'}</b> <i>·</i> <span>${ops.fa(Math.floor(n / 2))} شنا</span>`
+      ? html`<b>${about('حرکت', n % 2 ? 'بالا' : 'پایین')}</b> <i>·</i> <span>${ops.fa(Math.floor(n / 2))} شنا</span>`
       : html``
   },
 })

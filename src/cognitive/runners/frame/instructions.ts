@@ -1,4 +1,5 @@
 import './instructions.css'
+import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits as fa } from '../../../lib/number.ts'
 import { instructionHead, stepCard } from '../../../sub-page/frame.ts'
@@ -84,7 +85,7 @@ export async function instructions({ title, steps, demo, why, button, head }: In
       ${demo && html`<div class="demo">${demo}</div>`}
       ${stepCard(steps)}
       ${why && html`<p class="why u2s-card soft">${why}</p>`}
-      ${cta(button ?? 'شروع تمرین')}
+      ${cta(button ?? about('آزمون', 'شروع تمرین'))}
     </div>`)
   if (head) [card.dataset.heroT, card.dataset.heroS] = head
   leadWithClip(card)
