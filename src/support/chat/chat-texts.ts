@@ -4,7 +4,7 @@ import type { HelpLanguage, InLanguages } from '../assistant/knowledge.ts'
 const TEXTS = {
   hello: {
     fa: 'سلام. من دستیار خودکار زلو هستم، نه کارشناس انسانی. پرسش خود را درباره برنامه بنویسید تا نزدیک‌ترین پاسخ را پیدا کنم.',
-    en: 'Hello. I am ZELU’s automatic assistant, not a human agent. Write your question about the app and I will find the closest answer.',
+    en: "Hello. I am ZELU's automatic assistant, not a human agent. Write your question about the app and I will find the closest answer.",
     ar: 'مرحبًا. أنا المساعد الآلي لزلو ولست موظفًا بشريًا. اكتب سؤالك عن التطبيق وسأجد أقرب إجابة.',
   },
   clarify: {

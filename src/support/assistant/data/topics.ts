@@ -239,7 +239,7 @@ export const TOPICS: readonly SupportTopic[] = [
     id: 'report',
     q: {
       fa: 'کارنامه جامع چیست و کی آماده می‌شود؟',
-      en: 'What is the comprehensive report and when is it ready?',
+      en: 'What is the Full Report and when is it ready?',
       ar: 'ما هو التقرير الشامل ومتى يكون جاهزًا؟',
     },
     k: [
@@ -358,8 +358,8 @@ export const TOPICS: readonly SupportTopic[] = [
     id: 'change_plan',
     q: {
       fa: 'برنامه تمرینم مناسب نیست؛ چطور تغییرش دهم؟',
-      en: 'My training plan does not suit me; how do I change it?',
-      ar: 'خطة تدريبي لا تناسبني؛ كيف أغيّرها؟',
+      en: 'My training programme does not suit me; how do I change it?',
+      ar: 'برنامجي التدريبي لا يناسبني؛ كيف أغيّره؟',
     },
     k: [
       'تغییر برنامه',
@@ -769,7 +769,7 @@ export const TOPICS: readonly SupportTopic[] = [
     q: {
       fa: 'نتایج چقدر دقیق است و درصد تناسب یعنی چه؟',
       en: 'How accurate are the results and what does the fit percentage mean?',
-      ar: 'ما مدى دقة النتائج وماذا تعني نسبة التناسب؟',
+      ar: 'ما مدى دقة النتائج وماذا تعني نسبة التوافق؟',
     },
     k: [
       'دقیق',
@@ -795,15 +795,15 @@ export const TOPICS: readonly SupportTopic[] = [
     a: {
       fa: 'نتایج از مقایسه با همسالان و پژوهش‌های منتشرشده هر رشته به دست می‌آید و کارنامه منشأ هر عدد را نشان می‌دهد. درصد تناسب نشان می‌دهد نیمرخ فرد چقدر با نیاز رشته همخوان است؛ احتمال موفقیت نیست. نتیجه راهنماست، نه حکم قطعی.',
       en: 'Results come from comparison with peers and published research on each sport, and the report shows where every number comes from. The fit percentage tells how well a profile matches what the sport needs; it is no chance of success. Take it as a guide, not a verdict.',
-      ar: 'تأتي النتائج من المقارنة بالأقران والأبحاث المنشورة عن كل رياضة، ويبين التقرير مصدر كل رقم. نسبة التناسب تبين مدى توافق الملف مع متطلبات الرياضة، وليست احتمال النجاح. النتيجة دليل وليست حكمًا نهائيًا.',
+      ar: 'تأتي النتائج من المقارنة بالأقران والأبحاث المنشورة عن كل رياضة، ويبين التقرير مصدر كل رقم. نسبة التوافق تبين مدى توافق الملف مع متطلبات الرياضة، وليست احتمال النجاح. النتيجة دليل وليست حكمًا نهائيًا.',
     },
   },
   {
     id: 'trial',
     q: {
       fa: 'ثبت سابقه ورزشی برای چیست؟',
-      en: 'What is the sport-experience log for?',
-      ar: 'ما فائدة تسجيل الخبرة الرياضية؟',
+      en: 'What is my sports history for?',
+      ar: 'ما فائدة تسجيل التاريخ الرياضي؟',
     },
     k: [
       'سابقه ورزشی',
