@@ -40,7 +40,7 @@ export const runC02 = runnerOf<'C02', Cue, Answer>('C02', {
           'با قرمزشدن یکی از مربع‌ها، همان مربع را در کوتاه‌ترین زمان ممکن لمس کنید.',
           'گاهی پیش از آن، دور یکی از مربع‌ها خط‌چین ظاهر می‌شود. معمولاً، اما نه همیشه، همان مربع قرمز می‌شود.',
         ],
-        demo: html`<div class="demo-row"><i class="cell cued"></i><b>←</b><i class="cell target"></i></div>`,
+        demo: html`<div class="demo-row"><i class="cell cued"></i><b class="then">←</b><i class="cell target"></i></div>`,
         why: 'سرعت انتخاب پاسخ و استفاده از نشانه پیشین.',
       },
       trials: cues(2, 3, 1),

@@ -1,4 +1,5 @@
 import './rule-switching.css'
+import { about } from '../../../i18n/about.ts'
 import { html } from '../../../lib/html.ts'
 import { mixedTrials, pureTrials, type Rule, type RuleTrial } from '../engine/trial-lists.ts'
 import { layTwoButtons, onButton, type Side, sideOf, verdict } from '../frame/answer-buttons.ts'
@@ -17,7 +18,7 @@ interface Answer extends RuleTrial {
 const sideFor = ({ rule, color, shape }: RuleTrial): Side =>
   (rule === 'color' ? color === 'red' : shape === 'circle') ? 'L' : 'R'
 
-const WORDS: Record<Rule, string> = { color: 'رنگ', shape: 'شکل' }
+const word = (rule: Rule) => about('قاعده', { color: 'رنگ', shape: 'شکل' }[rule])
 
 export const runC11 = runnerOf<'C11', RuleTrial, Answer>('C11', {
   blocks: ({ practicePure, practiceMixed, pureEach, mixed }) => [
@@ -33,7 +34,7 @@ export const runC11 = runnerOf<'C11', RuleTrial, Answer>('C11', {
         ],
         demo: html`
           <div class="demo-row">
-            <b class="cue" data-rule="color">رنگ</b>
+            <b class="cue" data-rule="color">${word('color')}</b>
             <i class="thing" data-color="red" data-shape="circle"></i>
             <b>← چپ</b>
           </div>`,
@@ -75,7 +76,7 @@ export const runC11 = runnerOf<'C11', RuleTrial, Answer>('C11', {
 
     return {
       async trial(trial) {
-        cue.textContent = WORDS[trial.rule]
+        cue.textContent = word(trial.rule)
         cue.dataset.rule = trial.rule
         thing.dataset.color = trial.color
         thing.dataset.shape = trial.shape

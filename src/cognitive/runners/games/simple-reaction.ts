@@ -31,7 +31,7 @@ export const runC01 = runnerOf<'C01', null, Answer>('C01', {
           'با سبزشدن دایره، با انگشت اشاره در کوتاه‌ترین زمان ممکن هر نقطه از صفحه را لمس کنید.',
           'پیش از سبزشدن دایره، صفحه را لمس نکنید.',
         ],
-        demo: html`<div class="demo-row"><i class="disc"></i><b>←</b><i class="disc go"></i></div>`,
+        demo: html`<div class="demo-row"><i class="disc"></i><b class="then">←</b><i class="disc go"></i></div>`,
         why: 'زمان پاسخ دیداری‌ـ‌حرکتی در این دستگاه؛ شامل دیدن محرک، آغاز پاسخ و تأخیر ثبت لمس.',
       },
       trials: Array(practice).fill(null),
