@@ -1,6 +1,11 @@
+import { normal } from './phrases.ts'
+
 /**
- * A Persian word that stands alone and whose translation depends on what it is about. The tables have it with its
- * subject, "متوسط (سطح)"; Persian readers see the word alone.
+ * A Persian word that stands alone and whose translation may depend on what it is about. Where the tables have it with
+ * its subject, "متوسط (سطح)", they mean this one; Persian readers see the word alone.
  */
-export const about = (subject: string, word: string): string =>
-  window.ZeluI18n.alt ? `${word} (${subject})` : word
+export function about(subject: string, word: string): string {
+  const withSubject = `${word} (${subject})`
+  const dictionary = window.ZELU_EN ?? window.ZELU_AR
+  return dictionary && Object.hasOwn(dictionary, normal(withSubject)) ? withSubject : word
+}

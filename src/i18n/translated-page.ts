@@ -34,6 +34,8 @@ export function translatePage(
   const english = language === 'en'
   const wordText = english ? tr : (text: string) => withArabicSigns(tr(text))
   const numberText = english ? latinPunct : (text: string) => inArabicDigits(latinDigits(text))
+  /** A text that is read aloud or shown by the platform. */
+  const wholeText = (text: string) => (HAS_WORDS.test(text) ? wordText(text) : numberText(text))
 
   function translateText(text: Text): void {
     if (!HAS_FA.test(text.data)) return
@@ -49,7 +51,7 @@ export function translatePage(
     for (const name of ATTRIBUTES) {
       const value = element.getAttribute(name)
       if (!value || !HAS_FA.test(value)) continue
-      const shown = HAS_WORDS.test(value) ? wordText(value) : numberText(value)
+      const shown = wholeText(value)
       if (shown !== value) element.setAttribute(name, shown)
     }
     if (!(element instanceof HTMLInputElement)) return
@@ -113,7 +115,7 @@ export function translatePage(
       true,
     )
   translateDialogs(tr)
-  translateSpeech(language, tr)
+  translateSpeech(language, wholeText)
   return { apply }
 }
 
@@ -131,12 +133,12 @@ function translateDialogs(tr: Translator['tr']): void {
   window.prompt = (message, ...text) => prompt.call(window, tr(message as string), ...text)
 }
 
-function translateSpeech(language: 'en' | 'ar', tr: Translator['tr']): void {
+function translateSpeech(language: 'en' | 'ar', translated: (text: string) => string): void {
   const Utterance = window.SpeechSynthesisUtterance
   if (!Utterance) return
   window.SpeechSynthesisUtterance = class extends Utterance {
     constructor(text = '') {
-      super(tr(text))
+      super(translated(text))
       this.lang = language === 'en' ? 'en-US' : 'ar-SA'
     }
   }

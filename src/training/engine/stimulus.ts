@@ -10,6 +10,8 @@ export interface StimulusFrame {
   /** Whether a frame is drawn round the word; it changes the rule. */
   frame?: boolean
   speak?: string
+  /** What a word that stands alone is about, for its translation. */
+  subject?: string
   /** How long it stands, in milliseconds. */
   ms: number
   /** What follows before the next prompt. */

@@ -1,4 +1,5 @@
 import './sport-choice.css'
+import { about } from '../../i18n/about.ts'
 import { type Child, html, type Markup, raw } from '../../lib/html.ts'
 import { SPORTS } from '../../scoring/sports.ts'
 
@@ -42,7 +43,7 @@ export function allSports({ chosen, first, onChange }: AllSports): Markup {
       <option value="">انتخاب رشته…</option>
       ${[...(first ? [first] : []), ...families].map(
         ({ label, entries }) =>
-          html`<optgroup label="${label}">${entries.map(({ id, name }) => html`<option value="${id}" ${raw(id === chosen ? 'selected' : '')}>${name}</option>`)}</optgroup>`,
+          html`<optgroup label="${about('انتخاب رشته', label)}">${entries.map(({ id, name }) => html`<option value="${id}" ${raw(id === chosen ? 'selected' : '')}>${name}</option>`)}</optgroup>`,
       )}
     </select>`
 }

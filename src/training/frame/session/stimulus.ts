@@ -1,3 +1,4 @@
+import { about } from '../../../i18n/about.ts'
 import { html } from '../../../lib/html.ts'
 import type { StimulusFrame } from '../../engine/stimulus.ts'
 import { own } from '../glue.ts'
@@ -22,9 +23,10 @@ export function runStimulus(programme: Programme, step: Step, player: Player): v
 
   const next = () => {
     const prompt = stream.next()
-    const { speak, ms, then } = prompt
-    show(prompt)
-    if (speak) own(programme, 'Speak')(speak)
+    const { text, speak, subject, ms, then } = prompt
+    const inSubject = (words: string) => (subject ? about(subject, words) : words)
+    show({ ...prompt, text: inSubject(text) })
+    if (speak) own(programme, 'Speak')(inSubject(speak))
     after(key, ms, () => {
       if (!then) return next()
       show(then)

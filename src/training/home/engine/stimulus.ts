@@ -105,7 +105,7 @@ const spellBackwards: Prompter = ({ random, level, tpr }) => {
   return () => {
     const word = next(WORDS[level - 1]!)
     const then = { text: 'اکنون به‌ترتیب معکوس هجی کنید.', ms: round(word.length * tpr * 1000) }
-    return { text: word, sub: 'به خاطر بسپارید…', ms: 2500, then }
+    return { text: word, subject: 'هجی معکوس', sub: 'به خاطر بسپارید…', ms: 2500, then }
   }
 }
 
@@ -154,7 +154,7 @@ const opposites: Prompter =
     const pair = pick(random, level === 1 ? OPPOSITES.slice(0, 4) : OPPOSITES)
     const word = pick(random, pair)
     const text = level === 3 && random() < 0.35 ? `${word} ${word}` : word
-    return { text, speak: text, color: INK, bg: PAPER, ms: pace }
+    return { text, speak: text, subject: 'بیان متضاد', color: INK, bg: PAPER, ms: pace }
   }
 
 const coachSays: Prompter =
