@@ -81,7 +81,8 @@ export function readDictionaries(folder = WORDS): Dictionaries {
 
 /**
  * "4 روز" is an entry, so a phrase that goes on behind "روز" would never be reached from a number in front of it: it
- * gets an entry with each of these numbers too. Such phrases begin with a small letter in English.
+ * gets an entry with each of these numbers too, and the form that its noun has behind them. Such phrases begin with a
+ * small letter in English.
  */
 function joinNumbers({ en, ar }: Record<'en' | 'ar', Record<string, string>>): void {
   const counted = new Map<string, string[]>()
@@ -91,10 +92,17 @@ function joinNumbers({ en, ar }: Record<'en' | 'ar', Record<string, string>>): v
   }
   for (const key of Object.keys(en)) {
     const [, word] = /^(\p{L}+)./u.exec(key) ?? []
-    if (!word || !/^\p{Ll}/u.test(en[key]!)) continue
-    for (const number of counted.get(word) ?? []) {
-      en[`${number} ${key}`] ??= `${number} ${en[key]}`
-      ar[`${number} ${key}`] ??= `${number} ${ar[key]}`
+    const numbers = word && counted.get(word)
+    if (!numbers || !/^\p{Ll}/u.test(en[key]!)) continue
+    for (const dictionary of [en, ar]) {
+      const phrase = dictionary[key]!
+      const nouns = numbers.map(number => dictionary[`${number} ${word}`]!)
+      const noun = [dictionary[word]!, ...nouns.map(text => text.replace(/^\d+ /, ''))].find(
+        form => phrase === form || phrase.startsWith(`${form} `),
+      )
+      numbers.forEach((number, i) => {
+        dictionary[`${number} ${key}`] ??= noun ? nouns[i] + phrase.slice(noun.length) : `${number} ${phrase}`
+      })
     }
   }
 }

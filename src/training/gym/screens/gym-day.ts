@@ -1,5 +1,6 @@
 import { act } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
+import { about } from '../../../i18n/about.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits, persianNumber } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/inner-page.ts'
@@ -70,7 +71,7 @@ function liftingDay(session: LiftingSession): Partial<PageOptions> {
   const { day, typeFa, dupFa, levelFa, week, weekFa, sessionNo, sessions, estMin, finisher } = session
   const pairs = session.items.some(({ superset }) => superset)
   return {
-    title: html`روز ${number(day)} — ${typeFa} ${dupFa && html`<small>${dupFa}</small>`}`,
+    title: html`روز ${number(day)} — ${typeFa} ${dupFa && html`<small>${about('شدت', dupFa)}</small>`}`,
     body: [
       banner(html`
         <p>سطح ${levelFa} • هفته ${number(week)}: ${weekFa} • جلسه ${number(sessionNo)} از ${number(sessions)} • <b>حدود ${number(estMin)} دقیقه</b></p>
