@@ -3,7 +3,7 @@ import { state } from '../frame/state.ts'
 
 const TICK_MS = 1500
 /** Whatever lies over the home screen: pages, the tour, questions, and the offers themselves. */
-const COVERS = '.zlx-page, .zt-wel, .zt-bg, #u2Sheet, .zli-ban, .zl-ask, .u2-sheet-bg, .zl-exit-bg'
+const COVERS = '.zlx-page, .zt-wel, .zt-bg, .zt-fab, #u2Sheet, .zli-ban, .zl-ask, .u2-sheet-bg, .zl-exit-bg'
 
 const offers = new Map<number, () => void>()
 const watchers: Array<() => void> = []

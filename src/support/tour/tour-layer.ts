@@ -5,12 +5,12 @@ import styles from './tour.css' with { type: 'text' }
 /** What welcome and screen tours have in common: one at a time lies over the page and has the keyboard. */
 
 /**
- * Whatever must be answered or finished first. Pages over the screen are among it: the tour would explain what they
- * hide.
+ * Whatever must be answered or finished first. What hides a part of the screen is among it: the tour would point at
+ * that instead of the control beneath.
  */
 const BEFORE_THE_TOUR = [
   '#zelu-otp, #zl-lang-pick, #zlPrivacy, #u2Sheet, #u2Modal, .u2s-modal-bg, .ta-scan, .ta-live',
-  '#zlSplash:not(.zl-out), .zl-rotate.on, .zlx-page, .zl-ask, .zl-exit-bg',
+  '#zlSplash:not(.zl-out), .zl-rotate.on, .zlx-page, .zli-ban, .zl-ask, .zl-exit-bg',
 ].join()
 
 export const mustWait = (): boolean => document.querySelector(BEFORE_THE_TOUR) !== null
@@ -51,7 +51,7 @@ export function openTourLayer(markup: Markup, { keys, screen, follow }: TourLaye
   const onKey = (event: KeyboardEvent) => {
     layer.classList.add('by-key')
     const at = event.target instanceof Element ? event.target : document.body
-    const run = keys[event.key]
+    const run = event.altKey || event.ctrlKey || event.metaKey ? undefined : keys[event.key]
     // A question that has come on top keeps its keys, and a button in use its Enter.
     const dialog = at.closest('[role$="dialog"]') ?? layer
     if (!run || dialog !== layer || (event.key === 'Enter' && at.closest('button') && layer.contains(at)))
@@ -61,6 +61,10 @@ export function openTourLayer(markup: Markup, { keys, screen, follow }: TourLaye
     run()
   }
   addEventListener('keydown', onKey, { signal, capture: true })
+  // A tap beside the buttons leaves the focus where it is, or the next Tab would lead into the page beneath.
+  layer.addEventListener('mousedown', event => {
+    if (!(event.target as Element).closest('button')) event.preventDefault()
+  })
   if (follow) addEventListener('resize', follow, { signal })
   running = { layer, screen, follow, listening }
   return layer

@@ -116,7 +116,11 @@ test('a new person is shown around once', async () => {
 test('the floating guide comes when it helps, and goes when it is sent away', async () => {
   const { page } = await openApp({ records: { [KEYS.tour]: { seen: { welcome: true, home: true } } } })
   await page.evaluate(() => ops.sectionsReady)
+  await page.evaluate(() => ops.ZELU_TOUR!.bubble())
+  expect(await accessibilityFaults(page)).toEqual([])
+  // From here on time passes only where the test says so.
   await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 60_000)
   const guide = page.getByRole('button', { name: 'راهنمای این صفحه' })
   /** How many guides there are so many seconds after a screen was opened. */
   const after = async (seconds: number, screen?: string) => {
@@ -125,7 +129,6 @@ test('the floating guide comes when it helps, and goes when it is sent away', as
     return guide.count()
   }
   expect(await after(2, 'gy-hub')).toBe(1)
-  expect(await accessibilityFaults(page)).toEqual([])
   await go(page, 'tp-welcome')
   expect(await guide.count(), 'it never stands over another screen').toBe(0)
   expect(await after(2, 'gy-hub'), 'once a day').toBe(0)
