@@ -3,18 +3,19 @@ import type { ReminderType } from '../../account/reminders/reminder-plan.ts'
 import { changeReminders, REMINDER_TYPES, readReminders } from '../../account/reminders/reminder-settings.ts'
 import { usualHour } from '../../account/reminders/usage-log.ts'
 import { ops } from '../../frame/ops.ts'
+import { about } from '../../i18n/about.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { onwardIcon } from '../../look/icons.ts'
 import { allowed, blocked, channel, forgetDelivered, usable } from './delivery.ts'
 import { openInbox, unread } from './inbox.ts'
 
-const LABELS: Record<ReminderType, [label: string, description: string]> = {
+const labels = (): Record<ReminderType, [label: string, description: string]> => ({
   resume: ['ارزیابی‌ها', 'ادامه ارزیابی نیمه‌تمام و گام بعدی مسیر'],
   result: ['کارنامه', 'وقتی کارنامه استعدادیابی آماده است'],
-  train: ['تمرین', 'وقت تمرین برنامه‌ای که دنبال می‌کنید'],
+  train: [about('یادآور', 'تمرین'), 'وقت تمرین برنامه‌ای که دنبال می‌کنید'],
   back: ['بازگشت به زلو', 'اگر مدتی از زلو دور مانده باشید'],
-}
+})
 
 const hourText = (hour: number): string => {
   const text = `${String(hour).padStart(2, '0')}:00`
@@ -70,7 +71,7 @@ export function reminderSection(): Markup {
         <b>صندوق پیام‌ها</b>${count > 0 && html`<span class="zlt-count">${persianDigits(count)}</span>`}<span class="chev">${onwardIcon}</span>
       </button>
       ${switchLine('on', 'یادآورها', 'حداکثر یک یادآور در روز و سه یادآور در هفته', shown, !usable() || blocked())}
-      ${shown && REMINDER_TYPES.map(type => switchLine(`t:${type}`, ...LABELS[type], types[type]))}
+      ${shown && REMINDER_TYPES.map(type => switchLine(`t:${type}`, ...labels()[type], types[type]))}
       ${shown && hourLine()}
     </div>
     ${more && html`<p class="rem-note">${more}</p>`}`
