@@ -43,4 +43,4 @@ export const settingsIcon = icon(
 export const chatIcon = icon(
   '<path d="M5 4h14a2 2 0 0 1 2 2v9a2 2 0 0 1-2 2h-7l-5 4v-4H5a2 2 0 0 1-2-2V6a2 2 0 0 1 2-2z"/><path d="M8 9h8M8 12.500h5"/>',
 )
-export const sendIcon = icon('<path d="M20 4 3.500 10.500 10 14l3.500 6.500zM20 4 10 14"/>', 'turns')
+export const sendIcon = icon('<path d="M4 4l16.500 6.500L14 14l-3.500 6.500zM4 4l10 10"/>', 'turns')
