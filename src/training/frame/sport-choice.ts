@@ -49,4 +49,4 @@ export function allSports({ chosen, first, onChange }: AllSports): Markup {
 }
 
 /** At the end of a card that opens the choice. */
-export const changeLink: Child = html`<span class="tp-change">تغییر <i class="onward">›</i></span>`
+export const changeLink: Child = html`<span class="tp-change">تغییر <i class="onward">‹</i></span>`
