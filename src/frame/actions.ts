@@ -76,6 +76,26 @@ export function runAction(text: string, element: Element, happened: Event): void
   if (typeof operation === 'function') operation.apply(owner, args)
 }
 
+/** How many steps have been shown, and which one the last tap or the first half of a double one was meant for. */
+let steps = 0
+let meant = 0
+
+/**
+ * Call when another step was drawn, with the element that holds it. The second half of a double tap must not press what
+ * nobody has seen: its buttons sleep for a third of a second from their first frame on, and when the page was busy for
+ * longer, the browser still knows which taps belong together. A redraw of the same step leaves counters free.
+ */
+export function newStep(place: Element | null): void {
+  steps++
+  place?.classList.add('new-step')
+}
+
+function isStray({ detail }: UIEvent): boolean {
+  if (detail > 1 && meant !== steps) return true
+  meant = steps
+  return false
+}
+
 const EVENTS: readonly ActionEvent[] = ['input', 'change', 'pointerup', 'keyup', 'focusout', 'error']
 
 function listen(target: Document, kind: string, attribute: string): void {
@@ -87,6 +107,7 @@ function listen(target: Document, kind: string, attribute: string): void {
       const element =
         start instanceof Element ? (kind === 'error' ? start : start.closest(`[${attribute}]`)) : null
       const text = element?.getAttribute(attribute)
+      if (kind === 'click' && isStray(happened as UIEvent)) return
       if (element && text && !(element as HTMLButtonElement).disabled) runAction(text, element, happened)
     },
     kind === 'error',

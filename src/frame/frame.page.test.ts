@@ -213,3 +213,40 @@ test('a page without its script says why and opens once the line is back', async
   await restore()
   await app.page.locator('.u2-home').waitFor()
 })
+
+test('the second half of a double tap presses nothing that the first one brought', async () => {
+  const { page } = await openApp({ records: RECORDS })
+  await opened(page)
+  const { presses, asleep } = await page.evaluate(async () => {
+    let count = 0
+    Object.assign(ops, { press: () => count++ })
+    const show = (screen: string) => {
+      ops.state.screen = screen
+      ops.render()
+      const root = document.getElementById('app')!.firstElementChild!
+      root.insertAdjacentHTML('beforeend', '<button id="pressed" data-act="press()">+</button>')
+    }
+    const button = () => document.getElementById('pressed')!
+    const presses: number[] = []
+    const press = (detail: number) => {
+      button().dispatchEvent(new MouseEvent('click', { bubbles: true, detail }))
+      presses.push(count)
+    }
+    show('ty-hub')
+    // The page is busy for longer than a double tap takes.
+    for (const end = performance.now() + 500; performance.now() < end; );
+    await new Promise(requestAnimationFrame)
+    const asleep = getComputedStyle(button()).pointerEvents
+    press(1)
+    press(2)
+    show('home')
+    press(2)
+    press(1)
+    return { presses, asleep }
+  })
+  expect(asleep, 'its time begins when it is seen').toBe('none')
+  expect(presses, 'counters are free').toEqual([1, 2, 2, 3])
+  await expect
+    .poll(() => page.locator('#pressed').evaluate(e => getComputedStyle(e).pointerEvents))
+    .toBe('auto')
+})

@@ -1,6 +1,6 @@
 import './top-first.css'
 import { html } from '../lib/html.ts'
-import { act } from './actions.ts'
+import { act, newStep } from './actions.ts'
 import { drawFromHeading, redrawKeepingFocus } from './keep-focus.ts'
 import { mustWait } from './late-sections.ts'
 import { install, ops } from './ops.ts'
@@ -24,6 +24,7 @@ export function drawNextPage(): void {
   const app = appElement()
   app.scrollTop = 0
   drawFromHeading(app, () => ops.render())
+  newStep(app.firstElementChild)
 }
 
 /** While the login card covers the app nothing is drawn, so that typing stays quick. */
@@ -74,6 +75,7 @@ install({
       dressScreen(app, rule)
       ops.renderBottomNav()
     })
+    if (!redraw) newStep(app.firstElementChild)
   },
 
   renderIfChanged() {

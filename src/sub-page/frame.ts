@@ -13,6 +13,7 @@
 import '../look/shell.css'
 import '../look/inner-page.css'
 import './frame.css'
+import { newStep } from '../frame/actions.ts'
 import { drawFromHeading, redrawKeepingFocus } from '../frame/keep-focus.ts'
 import { type Child, html, type Markup, raw } from '../lib/html.ts'
 import { backIcon } from '../look/icons.ts'
@@ -115,5 +116,7 @@ export function showPage(view: string, page: SubPage): void {
         ${page.result && footer(page.result)}
       </div>`.text
   })
-  if (!redraw) app.scrollTop = 0
+  if (redraw) return
+  app.scrollTop = 0
+  newStep(app.firstElementChild)
 }

@@ -1,5 +1,5 @@
 import './steps.css'
-import { act, on, value } from '../../frame/actions.ts'
+import { act, newStep, on, value } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { appElement } from '../../frame/router.ts'
 import { state } from '../../frame/state.ts'
@@ -174,5 +174,6 @@ install({
     if (ops.taSteps()[state.taIndex] === 'photo') void ops.taLoadPhotoUrl().then(ops.taRenderPhotoBox)
     ops.taRefresh()
     appElement().scrollTop = 0
+    newStep(appElement().firstElementChild)
   },
 })

@@ -31,7 +31,7 @@ declare module '../../frame/ops.ts' {
     ftRestart(): void
     ftNext(): void
     ftPrev(): void
-    ftSkip(tap?: UIEvent): void
+    ftSkip(): void
     ftExit(): void
     ftOnInput(text: string): void
     /** Decimal years. */
@@ -185,9 +185,8 @@ install({
     ftGo('ft-test')
   },
 
-  ftSkip(tap) {
-    // The second tap of a double one was not meant for the next test, whose record would go.
-    if ((tap?.detail ?? 0) > 1 || givesWay()) return
+  ftSkip() {
+    if (givesWay()) return
     const { id } = testOnScreen()
     const open = openRecord()
     delete open.current.records[id]

@@ -1,5 +1,5 @@
 import './test-page.css'
-import { act, event, on, value } from '../../frame/actions.ts'
+import { act, on, value } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
 import { U2P_TEXT } from '../../i18n/page-texts.ts'
@@ -117,7 +117,7 @@ install({
       progress: [state.ftIdx + 1, TESTS.length],
       body: [html`<div class="ft-stage">${demo(test, next)}${toolCard(test)}</div>`, recordCard(test)],
       primary: { label: last ? U2P_TEXT.ftLast : next, action: act('ftNext') },
-      links: [{ label: U2P_TEXT.ftSkip, action: act('ftSkip', event) }],
+      links: [{ label: U2P_TEXT.ftSkip, action: act('ftSkip') }],
     })
   },
 

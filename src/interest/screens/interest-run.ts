@@ -1,3 +1,4 @@
+import { newStep } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { appElement } from '../../frame/router.ts'
 import { state } from '../../frame/state.ts'
@@ -75,6 +76,7 @@ Object.assign(state, { index: 0, answers: {}, pendingValue: 50, pendingHeartA: 5
 function show(screen: string): void {
   state.screen = screen
   ops.render()
+  newStep(appElement().firstElementChild)
 }
 
 install({

@@ -1,4 +1,5 @@
 import './instructions.css'
+import { newStep } from '../../../frame/actions.ts'
 import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits as fa } from '../../../lib/number.ts'
@@ -32,6 +33,7 @@ const REMIND: Partial<Record<TestId, () => string>> = {
 /** Waits until the person starts, or leaves. */
 async function started(card: HTMLElement): Promise<void> {
   ctl.check()
+  newStep(card)
   card.querySelector<HTMLElement>('h2')!.focus({ preventScroll: true })
   await new Promise<void>(resolve => {
     card.querySelector('.cta')!.addEventListener('click', () => resolve())

@@ -98,8 +98,6 @@ export function exercisePage(programme: Programme, player: Player, options: Exer
     return clock ? { label: 'پایان / بعدی', action: next } : { label: 'انجام شد', action: next }
   }
   return {
-    // The button that ends it stands where the one that began it was.
-    ...(phase !== 'ready' && !clock && { cls: 'tp-begun' }),
     title: exercise.name,
     card: exerciseCard(programme, exercise, phase),
     ...(running ? { clock } : {}),

@@ -1,5 +1,6 @@
+import { newStep } from '../../../frame/actions.ts'
 import { ops } from '../../../frame/ops.ts'
-import { drawNextPage } from '../../../frame/router.ts'
+import { appElement, drawNextPage } from '../../../frame/router.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import type { ProgrammeSession } from '../../engine/programme-engine.ts'
 import { field, type Glue, goTo, keep, own } from '../glue.ts'
@@ -64,8 +65,12 @@ export function takeTurn(programme: Programme, { phase, remain = 0, beep, say }:
   if (beep) own(programme, 'Beep')()
   if (phase) {
     own(programme, 'Clear')()
-    Object.assign(playerOf(programme), { phase, remain, countedAt: Date.now() })
+    const player = playerOf(programme)
+    const begins = player.phase === 'ready'
+    Object.assign(player, { phase, remain, countedAt: Date.now() })
     ops.render()
+    // The button that ends an exercise stands where the one that began it was.
+    if (begins) newStep(appElement().firstElementChild)
   } else own(programme, 'Next')()
   if (say) own(programme, 'Speak')(say)
 }

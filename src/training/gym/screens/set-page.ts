@@ -1,6 +1,6 @@
 import '../../frame/levels/step-field.css'
 import './set-page.css'
-import { act, event, on, self, value } from '../../../frame/actions.ts'
+import { act, on, self, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits, persianNumber, round } from '../../../lib/number.ts'
@@ -36,7 +36,7 @@ declare module '../../../frame/ops.ts' {
     /** Keeps a typed load or number of repetitions. */
     gyType(field: 'kg' | 'reps', typed: string): void
     gyRirSlide(rir: number, arg: string, done: boolean): void
-    gyLogSet(timed?: boolean, tap?: UIEvent): void
+    gyLogSet(timed?: boolean): void
   }
 }
 
@@ -169,7 +169,7 @@ export function setPage({ it: planned, setNo }: Step, playing: GymPlayer): StepP
     primary:
       seconds && ready
         ? { label: `شروع ${number(it.dose)} ثانیه`, action: act('gyBeginSet') }
-        : { label: seconds ? 'ثبت' : 'ثبت نوبت', action: act('gyLogSet', seconds, event) },
+        : { label: seconds ? 'ثبت' : 'ثبت نوبت', action: act('gyLogSet', seconds) },
     more: [
       html`
         <div class="tp-other">
@@ -229,10 +229,7 @@ install({
     if (done) ops.render()
   },
 
-  gyLogSet(timed = false, tap) {
-    // In a superset the second tap of a double one would log the partner's set, which nobody has done yet.
-    const { steps, i } = player()
-    if (steps[i - 1]?.kind === 'set' && (tap?.detail ?? 0) > 1) return
+  gyLogSet(timed = false) {
     if (!logSet(current(), player(), timed)) return
     ops.gyBeep()
     ops.gyNext()

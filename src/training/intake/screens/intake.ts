@@ -1,4 +1,5 @@
 import { install, type Ops, ops } from '../../../frame/ops.ts'
+import { drawNextPage } from '../../../frame/router.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import type { Sex } from '../../../person/person.ts'
 import type { CategoryId } from '../../corrective/data/problems.ts'
@@ -19,7 +20,7 @@ import type { View } from './intake-page.ts'
 import { sportPage, whoPage, youngPage } from './person-pages.ts'
 import { followUpPage, type ProblemGroup, painPage, problemPage } from './problem-pages.ts'
 import { questionPage, week } from './question-page.ts'
-import { advance, draftOf, running, stay, ticksOf, turnPage, whenSeen } from './running.ts'
+import { advance, draftOf, running, stay, ticksOf, whenSeen } from './running.ts'
 
 /**
  * The questions that come before a training programme, one a page. They end with the programme's own finish operation,
@@ -75,7 +76,7 @@ function saveCard(
     ti.hcEdit = false
     Object.assign(ti, { hsel: [...ticked], psel: [...pain] })
   }
-  turnPage()
+  drawNextPage()
 }
 
 /** Stores what only this programme asks, in the same way. */
@@ -87,7 +88,7 @@ function saveExtra({ key, draft, pages, card }: View, ticked: readonly ExtraItem
     closeExtra(ti, pages)
     ti.xsel = []
   }
-  turnPage()
+  drawNextPage()
 }
 
 /** The corrective programme asks these items after its problems; who has changed them goes on from the first of those. */
@@ -143,7 +144,7 @@ export const TI = {
       if (i === 0) return TI.exit(key)
       draft.ti.i--
     }
-    turnPage()
+    drawNextPage()
   }),
 
   exit(key: ProgrammeKey): void {
@@ -158,14 +159,14 @@ export const TI = {
     draft.ti.who = false
     if (running(key)!.pages.includes('who')) advance(key, 'button')
     // The page that followed stands in its place now.
-    else turnPage()
+    else drawNextPage()
   }),
 
   go: (key: ProgrammeKey): void => advance(key, 'button'),
 
   who: inIntake(({ draft }) => {
     Object.assign(draft.ti, { who: true, i: 0 })
-    turnPage()
+    drawNextPage()
   }),
 
   sex: inIntake(({ draft }, sex: Sex) => {
@@ -194,7 +195,7 @@ export const TI = {
     // Nobody may pass over a question that is still open.
     const mayJump = first >= 0 && here !== 'prob' && now.slice(0, first).every(answered)
     draft.ti.i = mayJump ? first : now.indexOf(here)
-    turnPage()
+    drawNextPage()
   }),
 
   cat: inIntake(({ draft }, cat: CategoryId) => {
@@ -219,7 +220,7 @@ export const TI = {
   editHC: inIntake(({ key, draft, card }) => {
     Object.assign(draft.ti, { hcEdit: true, hcPick: null, hcNo: false, ...ticksOf(card) })
     draft.ti.i = running(key)!.pages.indexOf('hc')
-    turnPage()
+    drawNextPage()
   }),
 
   hc: inIntake((view, answer: AnyOf) => answerList(view, 'hcPick', answer, now => saveCard(now, [], []))),
@@ -241,7 +242,7 @@ export const TI = {
     const xsel = yes.map(([item]) => item as ExtraItem)
     Object.assign(draft.ti, { hxShow: true, hxNo: false, hxPick: null, xsel })
     draft.ti.i = running(key)!.pages.indexOf('hx')
-    turnPage()
+    drawNextPage()
   }),
 
   hx: inIntake((view, answer: AnyOf) => answerList(view, 'hxPick', answer, now => saveExtra(now, []))),

@@ -1,4 +1,4 @@
-import { appElement, drawNextPage } from '../../../frame/router.ts'
+import { drawNextPage } from '../../../frame/router.ts'
 import { state } from '../../../frame/state.ts'
 import { field, own } from '../../frame/glue.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
@@ -47,13 +47,6 @@ export function running(key: ProgrammeKey): View | null {
   return { key, draft: Object.assign(draft, { ti }), pages, i: ti.i, ...known }
 }
 
-/** Draws the page that the intake has come to. */
-export function turnPage(): void {
-  drawNextPage()
-  // The second half of a double tap must not answer a question that nobody has read.
-  appElement().firstElementChild?.classList.add('ti-new')
-}
-
 /** How long an answer is seen as pressed before the next page comes. */
 const SEEN = 230
 
@@ -95,7 +88,7 @@ function nextPage(key: ProgrammeKey): void {
   if (!view) return
   if (view.i < view.pages.length - 1) {
     view.draft.ti.i++
-    turnPage()
+    drawNextPage()
   } else finish(view)
 }
 
