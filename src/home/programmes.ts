@@ -1,10 +1,10 @@
-import type { StatusLine } from '../frame/neighbours.ts'
 import { ops } from '../frame/ops.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { U2_TEXT } from '../i18n/shell-texts.ts'
 import type { Markup } from '../lib/html.ts'
 import { readJson } from '../lib/store.ts'
 import { coreIcon, dumbbellIcon, houseIcon, postureIcon } from '../look/icons.ts'
+import type { StatusLine } from '../training/frame/record/status-line.ts'
 
 /** The four training programmes, as hub and records page show them. */
 export interface Programme {

@@ -77,7 +77,7 @@ export interface Glue {
   Records(): Markup
 }
 
-/** The same for what the shell calls too. It declares these names as ones that a page may lack. */
+/** The same for what the shell calls too; it does so before the sections are there as well. */
 export interface ShellGlue {
   Go(screen: string): void
   /** Stops what the programme's screens have started. */
@@ -90,8 +90,11 @@ export interface ShellGlue {
 
 type Named<K extends ProgrammeKey, G> = { [N in keyof G & string as `${K}${N}`]: G[N] }
 
+/** What is not declared elsewhere: `screens.ts` names the operations that draw, the intake its own. */
+type Ours = Glue & Partial<Pick<ShellGlue, 'Go' | 'Clear'>>
+
 declare module '../../frame/ops.ts' {
-  interface Ops extends Named<'tp', Glue>, Named<'gy', Glue>, Named<'cx', Glue>, Named<'ab', Glue> {}
+  interface Ops extends Named<'tp', Ours>, Named<'gy', Ours>, Named<'cx', Ours>, Named<'ab', Ours> {}
 }
 
 declare module '../../frame/state.ts' {

@@ -1,4 +1,3 @@
-import type { StatusLine } from '../../../frame/neighbours.ts'
 import { ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { raw } from '../../../lib/html.ts'
@@ -28,9 +27,6 @@ import { FORM } from './session-form.ts'
 declare module '../../../frame/ops.ts' {
   interface Ops {
     enterAB?(): void
-    abGo?(screen: string): void
-    abClear?(): void
-    abStatus?(): StatusLine
   }
 }
 

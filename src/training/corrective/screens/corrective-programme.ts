@@ -1,5 +1,4 @@
 import './corrective-screens.css'
-import type { StatusLine } from '../../../frame/neighbours.ts'
 import { ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { raw } from '../../../lib/html.ts'
@@ -30,9 +29,6 @@ import { TEST } from './corrective-tests.ts'
 declare module '../../../frame/ops.ts' {
   interface Ops {
     enterCX?(): void
-    cxGo?(screen: string): void
-    cxClear?(): void
-    cxStatus?(): StatusLine
   }
 }
 

@@ -1,10 +1,24 @@
-import type { StatusLine } from '../../../frame/neighbours.ts'
 import { install } from '../../../frame/ops.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { nextDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
 import { own } from '../glue.ts'
 import type { Programme } from '../programme.ts'
+
+declare module '../../../frame/ops.ts' {
+  interface Ops {
+    gyTPStatus?(): StatusLine
+    gyStatus?(): StatusLine
+    cxStatus?(): StatusLine
+    abStatus?(): StatusLine
+  }
+}
+
+/** A programme on the development hub: with `on`, its text tells how far it is. */
+export interface StatusLine {
+  on: boolean
+  text: string
+}
 
 const NAMES = { tp: 'gyTPStatus', gy: 'gyStatus', cx: 'cxStatus', ab: 'abStatus' } as const
 

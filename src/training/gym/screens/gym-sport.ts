@@ -22,6 +22,8 @@ type TrainMode = 'general' | 'sport'
 
 declare module '../../../frame/ops.ts' {
   interface Ops {
+    /** The sport that suits the person best, as far as the results tell; '' for none. */
+    gyTalentSportId(): string
     gyProgMode(record: GymRecord): TrainMode
     gySportObj(id: string): SportChoice | null
     /** Trains for a sport from now on; without one generally. */
@@ -138,7 +140,7 @@ install({
     const progress = record()
     if (!progress) return
     progress.cfg.trainMode = mode
-    const suited = mode === 'sport' && !progress.cfg.sport && ops.gyTalentSportId!()
+    const suited = mode === 'sport' && !progress.cfg.sport && ops.gyTalentSportId()
     if (mode === 'general') setSport(progress)
     store({ trainMode: mode, ...(mode === 'general' ? { currentSport: '', sport: null } : {}) })
     if (suited) ops.gySetSport(suited)
@@ -161,7 +163,7 @@ install({
   gyIntakeMode(mode) {
     const draft = ops.gyD() as (PersonalIntake & Json) | null
     if (!draft) return
-    const sport = () => draft.currentSport || ops.gyTalentSportId!() || draft.sportHint || ''
+    const sport = () => draft.currentSport || ops.gyTalentSportId() || draft.sportHint || ''
     Object.assign(draft, { trainMode: mode, currentSport: mode === 'sport' ? sport() : '' })
     ops.render()
   },

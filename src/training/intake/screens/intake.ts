@@ -57,10 +57,8 @@ function screen(key: ProgrammeKey): Markup {
 const toggled = <T>(list: readonly T[], entry: T): T[] =>
   list.includes(entry) ? list.filter(other => other !== entry) : [...list, entry]
 
-const talentSport = (): string => ops.gyTalentSportId?.() ?? ''
-
 function answerQuestion({ key, draft }: View, page: QuestionPage, answer: Answer): void {
-  storeAnswer(key, draft, page, answer, talentSport)
+  storeAnswer(key, draft, page, answer, ops.gyTalentSportId)
 }
 
 /** Stores the health card. When the store refuses it, its page comes back. */

@@ -52,7 +52,7 @@ export function sportPage(view: View): Markup {
         </select>
         ${
           chosen &&
-          chosen === ops.gyTalentSportId?.() &&
+          chosen === ops.gyTalentSportId() &&
           html`<p class="ti-hint">این رشته براساس نتیجه استعدادیابی شما انتخاب شده و قابل تغییر است.</p>`
         }
       </div>`,
