@@ -50,7 +50,7 @@ function sources(): Map<string, Set<string>> {
 
 const bySex = { M: 'پسر', F: 'دختر', X: 'همه' }
 
-export const TABLES: Record<string, () => Markup[]> = {
+const TABLES: Record<string, () => Markup[]> = {
   tests: () =>
     CORE.map(id => {
       const { key, better } = score(id, []).primary

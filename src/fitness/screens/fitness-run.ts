@@ -54,7 +54,7 @@ const MESSAGES: Record<RecordFault['msg'], string> = {
 }
 
 /** Every change of screen goes through here, so that no tool runs on behind another test. */
-export function ftGo(screen: string): void {
+function ftGo(screen: string): void {
   stopTool()
   state.screen = screen
   ops.render()

@@ -16,7 +16,7 @@ export interface Look {
 
 export const INK = '#1F2A44'
 export const SKIN = '#FFD9B3'
-export const SKIN_DEEP = '#F3B98C'
+const SKIN_DEEP = '#F3B98C'
 
 export const BOY: Look = {
   girl: false,

@@ -91,7 +91,7 @@ function itemMarkup({ items, options, respondent, kind }: AskedForm) {
 }
 
 /** Draws the item that comes next, or ends the questionnaire after the last one. */
-export function renderItem(): void {
+function renderItem(): void {
   cancelDraw()
   const form = formOf(session.form)!
   if (session.pos >= form.items.length) {

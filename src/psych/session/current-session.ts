@@ -40,10 +40,6 @@ export function restoreSession(known: (form: string | null) => boolean): void {
   if (!known(session.form)) Object.assign(session, { form: null, responses: {}, pos: 0 })
 }
 
-/** Whether another tab or device has gone on since; to save the session of this page would undo that. */
-export const isOutdated = (): boolean =>
-  (loadStore(storeKey()).current?.updated_at ?? '') > (session.updated_at ?? '')
-
 /** Starts a new session for `participant`, or else for the person of the profile. */
 export function startAfresh(participant?: Participant): void {
   session = newSession()

@@ -53,7 +53,7 @@ export const isThreadMessage = (value: unknown): value is ThreadMessage =>
 const MAX_KEEP = 200
 const MAX_TRANSCRIPT = 30
 
-export const newConversation = (phone: string | null): Conversation => ({
+const newConversation = (phone: string | null): Conversation => ({
   phone,
   msgs: [],
   lastId: 0,

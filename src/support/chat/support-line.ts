@@ -204,5 +204,3 @@ export function createSupportLine(world: LineWorld) {
     },
   }
 }
-
-export type SupportLine = ReturnType<typeof createSupportLine>

@@ -321,7 +321,6 @@ export type { Answers, Player, Step, StepPage, TestPage, TestState, Turn }
 const programmes = new Map<ProgrammeKey, Programme>()
 
 export const programmeOf = (key: ProgrammeKey): Programme => programmes.get(key)!
-export const allProgrammes = (): Programme[] => PROGRAMME_KEYS.flatMap(key => programmes.get(key) ?? [])
 export const register = (programme: Programme): void => void programmes.set(programme.key, programme)
 
 /** Handler of the birth selects, which the profile finds by its name. */

@@ -175,7 +175,7 @@ export const hingeOnOneLeg: PoseAt = d =>
 
 /* At a chair or a wall */
 
-export const CROSSED = { an: [28, 165], af: [24, 160] } as const
+const CROSSED = { an: [28, 165], af: [24, 160] } as const
 /** Sitting, leaning forward, standing. */
 export const sitToStand: PoseAt = step =>
   S({
@@ -274,7 +274,7 @@ export const kneeToElbow = byTurns(facing(BESIDE_HEAD), crossing({ ...BESIDE_HEA
 export const kneeToHand = byTurns(facing(sides(40, 20)), crossing({ an: [75, 60], af: [40, 20] }))
 
 /** On one leg; the other thigh points at whoever looks on. */
-export const oneLegged = (change: Partial<Pose> = {}): Pose =>
+const oneLegged = (change: Partial<Pose> = {}): Pose =>
   F({ lf: [180, 4, -80], sc: { lf: [0.25, 1] }, ...change })
 export const balancing: PoseAt = d =>
   oneLegged(d ? { an: [66, 36], af: [-56, -26], t: 182 } : { an: [60, 30], af: [-60, -30], t: 178 })

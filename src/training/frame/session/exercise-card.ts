@@ -31,7 +31,7 @@ export interface Exercise {
 export const dots = (filled: number, all: number, label: string): Markup =>
   html`<span class="tp-dots" role="img" aria-label="${label}">${'●'.repeat(filled)}${'○'.repeat(Math.max(0, all - filled))}</span>`
 
-export const levelDots = (level: number): Markup => dots(level, 3, `سطح ${persianDigits(level)}`)
+const levelDots = (level: number): Markup => dots(level, 3, `سطح ${persianDigits(level)}`)
 
 export const taskBox = ({ mark = '🧠', name, level, instruction }: MentalTask): Markup =>
   html`<div class="tp-brain"><b>${mark} ${name} ${levelDots(level)}</b><p>${instruction}</p></div>`

@@ -61,7 +61,7 @@ export function moveOn(programme: Programme, skipped: Step | null): void {
 }
 
 /** Does what follows a start button or a clock at 0. The words come last: leaving a step cuts off what is said. */
-export function takeTurn(programme: Programme, { phase, remain = 0, beep, say }: Turn): void {
+function takeTurn(programme: Programme, { phase, remain = 0, beep, say }: Turn): void {
   if (beep) own(programme, 'Beep')()
   if (phase) {
     own(programme, 'Clear')()

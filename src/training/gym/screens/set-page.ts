@@ -42,7 +42,7 @@ declare module '../../../frame/ops.ts' {
 
 const number = persianDigits
 
-export const GY_RIR_WORDS = [
+const GY_RIR_WORDS = [
   '۰ — هیچ تکرار دیگری ممکن نبود',
   '۱ تکرار در ذخیره',
   '۲ تکرار در ذخیره',

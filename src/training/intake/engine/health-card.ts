@@ -5,7 +5,6 @@ import {
   CARD_ITEMS,
   type CardItem,
   EXTRA,
-  EXTRA_ITEMS,
   type ExtraItem,
   type ExtraRow,
   type PainRegion,
@@ -85,5 +84,3 @@ export const answeredExtra = (
     sharedExtra: { ...before.sharedExtra, ...answers },
   }
 }
-
-export const extraText = (key: ExtraItem): string => EXTRA_ITEMS[key].fa

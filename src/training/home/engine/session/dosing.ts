@@ -100,7 +100,7 @@ export function pushFit(exId: ExerciseId, cap: Capacity): { ex: ExerciseId; vari
   return { ex: exId, variant: null }
 }
 
-export const allowedEx = (exId: ExerciseId, { level }: SessionContext): boolean =>
+const allowedEx = (exId: ExerciseId, { level }: SessionContext): boolean =>
   tablesOf(level).ALLOWED_EX.includes(exId) || (PAT[exId]?.lvl ?? 9) <= levelIndex(level) + 1
 
 export function goalProfile(prog: HomeRecord): GoalProfile {

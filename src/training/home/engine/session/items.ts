@@ -170,7 +170,7 @@ export function substitute(exId: ExerciseId, { prog, ap, noPlyo }: SessionContex
   return EX[id].regions.some(region => prog.removedRegions.includes(region)) ? null : id
 }
 
-export function regionNote(exId: ExerciseId, prog: HomeRecord): string | null {
+function regionNote(exId: ExerciseId, prog: HomeRecord): string | null {
   const { regions, regress } = EX[exId]
   const sore = regions
     .filter(region => prog.excludedRegions.includes(region))

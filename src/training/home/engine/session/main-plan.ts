@@ -128,7 +128,7 @@ export interface Rests {
   round: number
 }
 
-export function restModel(format: SessionFrame['format'], { ap, G, level }: TrainingContext): Rests {
+function restModel(format: SessionFrame['format'], { ap, G, level }: TrainingContext): Rests {
   if (format === 'paired') return { between: ap.older ? 30 : 20, round: ap.rest + 15 }
   if (format === 'interval') return { between: tablesOf(level).INTERVAL[1], round: ap.rest }
   return { between: !ap.youth && (G.key === 'mind' || G.key === 'habit') ? 25 : 20, round: ap.rest }
