@@ -106,14 +106,15 @@ export function translatePage(
   })
   // Before the box's own listeners, so that they read what the person sees.
   if (english)
-    document.addEventListener(
-      'input',
-      event => {
-        const { target, isComposing } = event as InputEvent
-        if (target instanceof HTMLInputElement && !isComposing) typeLatin(target)
-      },
-      true,
-    )
+    for (const typed of ['input', 'compositionend'])
+      document.addEventListener(
+        typed,
+        event => {
+          const { target, isComposing } = event as InputEvent
+          if (target instanceof HTMLInputElement && !isComposing) typeLatin(target)
+        },
+        true,
+      )
   translateDialogs(tr)
   translateSpeech(language, wholeText)
   return { apply }

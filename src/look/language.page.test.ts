@@ -30,6 +30,14 @@ test('English: the page, its dialogs and what is typed, but no name', async () =
   expect(await shown(page, '<p>شنا <b>۱۲٫۵٪</b></p><code>شنا</code><p data-no-i18n>شنا ۲</p>')).toBe(
     'Swimming 12.5%شناشنا ۲',
   )
+  // What is heard, and what style sheets show.
+  const attributes = await page.evaluate(async () => {
+    document.body.insertAdjacentHTML('beforeend', '<i aria-valuetext="شنا" data-number="۱۲"></i>')
+    await null
+    const { ariaValueText, dataset } = document.body.lastElementChild as HTMLElement
+    return [ariaValueText, dataset.number]
+  })
+  expect(attributes).toEqual(['Swimming', '12'])
   const loaded = () =>
     page.evaluate(() => [...document.scripts].map(({ src }) => src).filter(src => /i18n/.test(src)))
   expect(await loaded()).toEqual([expect.stringMatching(/zelu-i18n-en\.js\?v=[0-9a-f]{8}$/)])
@@ -58,7 +66,7 @@ test('Arabic stays right to left, with its own digits', async () => {
   const { page, errors } = await openApp(person('ar'))
   expect(await page.locator('html').getAttribute('dir')).toBe('rtl')
   expect(await page.locator('#bottomNav').innerText()).toContain('اكتشاف المواهب')
-  expect(await shown(page, '<p>۳ شنا</p><p>بلبل 4</p>')).toBe('٣ السباحةبلبل ٤')
+  expect(await shown(page, '<p>۳٫۵٪ شنا</p><p>بلبل 4</p>')).toBe('٣٫٥٪ السباحةبلبل ٤')
   // Nothing goes on changing what the other has changed.
   const changes = await page.evaluate(async () => {
     let count = 0
