@@ -28,6 +28,23 @@ test('a line with a place in braces stands for each number or name', () => {
   expect([...sentences]).toEqual(['آزمون …'])
 })
 
+test('a phrase behind a number gives its noun the form that the number asks for', () => {
+  const { en, ar } = read(
+    'روز|days|يومًا',
+    '1 روز|1 day|يوم واحد',
+    '{3-4} روز|{3-4} days|{3-4} أيام',
+    'روز؛ بدون تمرین|days; no training|يومًا؛ دون تمرين',
+  )
+  expect(en).toMatchObject({
+    '1 روز؛ بدون تمرین': '1 day; no training',
+    '4 روز؛ بدون تمرین': '4 days; no training',
+  })
+  expect(ar).toMatchObject({
+    '1 روز؛ بدون تمرین': 'يوم واحد؛ دون تمرين',
+    '4 روز؛ بدون تمرین': '4 أيام؛ دون تمرين',
+  })
+})
+
 test.each([
   ['two translations of one text', ['شنا|Swim|سباحة', 'شنا|Swimming|سباحة'], 'a.tsv:2: another line'],
   ['a language left out', ['شنا|Swim|'], 'a.tsv:1: a Persian text, its English and its Arabic'],

@@ -98,7 +98,7 @@ function joinNumbers({ en, ar }: Record<'en' | 'ar', Record<string, string>>): v
       const phrase = dictionary[key]!
       const nouns = numbers.map(number => dictionary[`${number} ${word}`]!)
       const noun = [dictionary[word]!, ...nouns.map(text => text.replace(/^\d+ /, ''))].find(
-        form => phrase === form || phrase.startsWith(`${form} `),
+        form => phrase.startsWith(form) && !/^[\p{L}\p{M}]/u.test(phrase.slice(form.length)),
       )
       numbers.forEach((number, i) => {
         dictionary[`${number} ${key}`] ??= noun ? nouns[i] + phrase.slice(noun.length) : `${number} ${phrase}`
