@@ -15,12 +15,12 @@ import { shortNumber } from '../words.ts'
 export const panel = (rows: readonly (readonly [label: Child, value: Child])[]): Markup =>
   html`<dl class="tp-panel">${rows.map(([label, value]) => html`<div><dt>${label}</dt><dd>${value}</dd></div>`)}</dl>`
 
-/** A number and its unit stay on one line. */
+/** A number and its unit stay on one line, and so does a day at the top of its column. */
 const isShort = (cell: Child): boolean => typeof cell === 'string' && cell.length < 16
 
 export const table = (columns: readonly string[], rows: readonly (readonly Child[])[]): Markup => html`
   <table class="tp-table">
-    <thead><tr>${columns.map(column => html`<th scope="col">${column}</th>`)}</tr></thead>
+    <thead><tr>${columns.map(column => html`<th scope="col" class="${isShort(column) && 'short'}">${column}</th>`)}</tr></thead>
     <tbody>${rows.map(
       ([first, ...rest]) =>
         html`<tr><th scope="row">${first}</th>${rest.map(cell => html`<td class="${isShort(cell) && 'short'}">${cell}</td>`)}</tr>`,
