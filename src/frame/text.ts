@@ -18,13 +18,12 @@ declare module './ops.ts' {
 const nextTestCaption = (name?: string | null): string => (name ? `آزمون بعدی: ${name}` : 'مشاهده نتیجه')
 
 /** Words for how much somebody likes something, from the least on. */
-export const LIKING_WORDS = ['بسیار کم', 'کم', 'متوسط', 'زیاد', 'بسیار زیاد'].map(word =>
-  about('علاقه', word),
-)
+export const likingWords = (): string[] =>
+  ['بسیار کم', 'کم', 'متوسط', 'زیاد', 'بسیار زیاد'].map(word => about('علاقه', word))
 
 /** The word for a liking between 0 and 100. */
 export function bandLabel(liking: number): string {
-  return LIKING_WORDS[Math.max(0, Math.ceil(liking / 20) - 1)]!
+  return likingWords()[Math.max(0, Math.ceil(liking / 20) - 1)]!
 }
 
 /**

@@ -2,7 +2,7 @@ import './sport-history.css'
 import { act, on, value } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
 import { state } from '../frame/state.ts'
-import { LIKING_WORDS } from '../frame/text.ts'
+import { likingWords } from '../frame/text.ts'
 import { html, raw } from '../lib/html.ts'
 import { inDictionary } from '../lib/persian-order.ts'
 import { timedId } from '../lib/timed-id.ts'
@@ -83,7 +83,7 @@ const sportSelect = () => html`
 const enjoySlider = () => html`
   <div class="trial-field">
     <span class="zl-lab">میزان رضایت از این ورزش</span>
-    ${zlSlider({ min: 1, max: 5, value: draft().enjoy || null, words: LIKING_WORDS, lab: LIKING_WORDS, aria: 'میزان رضایت', fn: 'trialEnjoy' })}
+    ${zlSlider({ min: 1, max: 5, value: draft().enjoy || null, words: likingWords(), lab: likingWords(), aria: 'میزان رضایت', fn: 'trialEnjoy' })}
   </div>`
 
 const complete = () => consentGiven() && draft().sportId !== '' && draft().enjoy > 0
