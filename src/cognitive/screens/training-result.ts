@@ -1,5 +1,6 @@
 import { act } from '../../frame/actions.ts'
 import { install } from '../../frame/ops.ts'
+import { about } from '../../i18n/about.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { doneIcon } from '../../look/icons.ts'
@@ -54,7 +55,7 @@ function result(last: LevelResult): Markup {
       <p class="note">معیار این مرحله: ${ev.rule_text} · شرط فعال‌شدن مرحله بعد: ${masteryText(level)}</p>
     </section>
     <div class="u2s-main">
-      ${next && html`<button type="button" class="btn-primary" ${act('mindPlay', id, level + 1)}>مرحله بعد</button>`}
+      ${next && html`<button type="button" class="btn-primary" ${act('mindPlay', id, level + 1)}>${about('تمرین ذهنی', 'مرحله بعد')}</button>`}
       <button type="button" class="${next ? 'btn-secondary' : 'btn-primary'}" ${act('mindPlay', id, level)}>تکرار این مرحله</button>
       <button type="button" class="btn-secondary" ${act('mindHome')}>فهرست تمرین‌ها</button>
     </div>`
