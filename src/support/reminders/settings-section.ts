@@ -23,7 +23,7 @@ const hourText = (hour: number): string => {
 }
 
 const switchLine = (action: string, label: string, description: string, on: boolean, off = false) => html`
-  <div class="rem-line">
+  <div class="p2-row">
     <span><b>${label}</b><small>${description}</small></span>
     <button type="button" class="switch" role="switch" aria-checked="${String(on)}" aria-label="${label}" data-rem="${action}" ${off && html`disabled`}></button>
   </div>`
@@ -35,7 +35,7 @@ function hourLine(): Markup {
   const option = (value: string | number, text: string, selected: boolean) =>
     html`<option value="${value}" ${selected && html`selected`}>${text}</option>`
   return html`
-    <div class="rem-line">
+    <div class="p2-row">
       <span><b>ساعت یادآوری</b><small>${auto ? usual : 'ساعتی که خودتان انتخاب کرده‌اید'}</small></span>
       <select data-rem="hour" aria-label="ساعت یادآوری">
         ${option('auto', 'خودکار', auto)}
@@ -66,8 +66,8 @@ export function reminderSection(): Markup {
   const more = note()
   return html`
     <h2>اعلان‌ها</h2>
-    <div class="rem-card">
-      <button type="button" class="rem-line" data-rem="inbox">
+    <div class="p2-rowlist rem-list">
+      <button type="button" class="p2-row" data-rem="inbox">
         <b>صندوق پیام‌ها</b>${count > 0 && html`<span class="zlt-count">${persianDigits(count)}</span>`}<span class="chev">${onwardIcon}</span>
       </button>
       ${switchLine('on', 'یادآورها', 'حداکثر یک یادآور در روز و سه یادآور در هفته', shown, !usable() || blocked())}
