@@ -1,5 +1,6 @@
 // The end of 30 days: how they went, and what follows.
 import { clamp, mean, persianDigits, round } from '../../../lib/number.ts'
+import type { Compared } from '../../engine/compared-tests.ts'
 import { keptCycle, keptLevel } from '../../engine/kept-days.ts'
 import { beginDays, levelChain } from '../../engine/level-chain.ts'
 import type { UnlockVerdict } from '../../engine/programme-engine.ts'
@@ -7,13 +8,13 @@ import { FAMILIES } from '../data/families.ts'
 import { trainedAtLevel } from './adaptation.ts'
 import { totalSessions } from './calendar.ts'
 import { type CoreRecord, isLevel } from './progress-record.ts'
-import { compareTests, type TestComparison } from './tests.ts'
+import { compareTests, type TestRow } from './tests.ts'
 
 export interface CoreVerdict extends UnlockVerdict {
   /** Training days done, and how many keep a level from counting as hard. */
   done: number
   need: number
-  cmp: TestComparison
+  cmp: Compared<TestRow>
 }
 
 const isFinished = (record: CoreRecord): boolean => record.lastDoneDay >= 29

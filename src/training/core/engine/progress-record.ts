@@ -136,9 +136,3 @@ export function isLocked(record?: CoreRecord | null): boolean {
     (ap?.supervise === 'required' && !supervisedOk)
   )
 }
-
-/** The person feels unwell. What a doctor or a guardian has confirmed stays as it is. */
-export function stop(record: CoreRecord): CoreRecord {
-  record.stopped = true
-  return record
-}

@@ -1,6 +1,7 @@
 // The tests of days 1 and 30: who does which, what the first ones change, and how the last ones compare.
 import { clamp, isNum, mean, round } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
+import { type Better, type Compared, compared } from '../../engine/compared-tests.ts'
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf, nextLevel } from '../../engine/levels.ts'
 import { EX } from '../data/exercises.ts'
 import { FAM, FAMILIES, type FamilyKey } from '../data/families.ts'
@@ -146,18 +147,10 @@ export interface TestRow {
   v1: 'full' | 'knee' | null
   v30: 'full' | 'knee' | null
   delta: number | null
-  /** 1: improved, −1: worse, 0: no more than measuring can be off. */
-  better: 1 | 0 | -1 | null
+  better: Better
 }
 
-export interface TestComparison {
-  rows: TestRow[]
-  /** How many tests have improved, and how many are worse. */
-  improved: number
-  worse: number
-}
-
-export function compareTests(first: TestRecord | null, last: TestRecord | null): TestComparison {
+export function compareTests(first: TestRecord | null, last: TestRecord | null): Compared<TestRow> {
   const rows = TEST_IDS.flatMap((id): TestRow[] => {
     const [d1, d30] = [first?.vals[id] ?? null, last?.vals[id] ?? null]
     if (d1 === null && d30 === null) return []
@@ -179,6 +172,5 @@ export function compareTests(first: TestRecord | null, last: TestRecord | null):
       },
     ]
   })
-  const count = (better: number) => rows.filter(row => row.better === better).length
-  return { rows, improved: count(1), worse: count(-1) }
+  return compared(rows)
 }

@@ -2,7 +2,7 @@ import { type Child, html } from '../../../lib/html.ts'
 import { isNum, mean, persianDigits } from '../../../lib/number.ts'
 import { nextDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
-import { table } from '../../frame/levels/records.ts'
+import { table, UNTESTED } from '../../frame/levels/records.ts'
 import { banner } from '../../frame/page.ts'
 import type { RecordsRules } from '../../frame/programme.ts'
 import { shortNumber } from '../../frame/words.ts'
@@ -13,8 +13,6 @@ import { totalSessions } from '../engine/calendar.ts'
 import type { CoreRecord, SessionEntry } from '../engine/progress-record.ts'
 import { compareTests } from '../engine/tests.ts'
 import { valueText } from './core-tests.ts'
-
-const UNTESTED = 'آزمون روز ۱ هنوز انجام نشده است.'
 
 /** Families of movements that are easier or harder than the level plans them. */
 function adjusted({ adj }: CoreRecord): Child {

@@ -7,7 +7,7 @@ import type { PageOptions } from '../../../look/inner-page.ts'
 import { type LevelKey, levelOf, nextLevel } from '../../engine/levels.ts'
 import { goTo, keep, ownAct } from '../../frame/glue.ts'
 import { movedMeasure, typedMeasure } from '../../frame/levels/measure.ts'
-import { panel, table } from '../../frame/levels/records.ts'
+import { betterOrWorse, panel, table } from '../../frame/levels/records.ts'
 import { stepField } from '../../frame/levels/step-field.ts'
 import { numberField, startTestClock, stopTestClock, testClock } from '../../frame/levels/test-fields.ts'
 import { checkTestPage } from '../../frame/levels/test-wizard.ts'
@@ -208,12 +208,6 @@ function firstResult({ refused, outcome }: CoreTest, { tests }: CoreRecord): Par
   }
 }
 
-const CHANGES = {
-  '1': html`<span class="tp-rise">بهبود ▲</span>`,
-  '0': 'بدون تغییر',
-  '-1': html`<span class="tp-fall">کمتر ▼</span>`,
-}
-
 function lastResult(record: CoreRecord): Partial<PageOptions> {
   const { d1, d30 } = record.tests
   const next = nextLevel(levelOf(record))
@@ -226,7 +220,7 @@ function lastResult(record: CoreRecord): Partial<PageOptions> {
           row.fa,
           valueText(row, row.d1, row.v1),
           valueText(row, row.d30, row.v30),
-          row.better === null ? '—' : CHANGES[row.better],
+          betterOrWorse(row.better, 'کمتر ▼'),
         ]),
       ),
       html`<p class="note">در مورد دور کمر، کاهش به معنای بهبود است. تفاوت‌های بسیار اندک (۳ ثانیه یا نیم سانتی‌متر) «بدون تغییر» محسوب می‌شود.</p>`,

@@ -1,19 +1,20 @@
 // The end of 30 days: how they went, and what follows.
 import { clamp, persianDigits } from '../../../lib/number.ts'
+import type { Compared } from '../../engine/compared-tests.ts'
 import { keptCycle, keptLevel } from '../../engine/kept-days.ts'
 import { beginDays, levelChain } from '../../engine/level-chain.ts'
 import { LEVEL_ORDER, levelOf } from '../../engine/levels.ts'
 import type { UnlockVerdict } from '../../engine/programme-engine.ts'
 import { totalSessions } from './calendar.ts'
 import type { AdaptationFlags, CorrectiveRecord } from './progress-record.ts'
-import { compareTests, type TestComparison, type TestRow } from './self-tests.ts'
+import { compareTests, type TestRow } from './self-tests.ts'
 
 export interface CorrectiveVerdict extends UnlockVerdict {
   /** Advice about pain. */
   advice: string[]
   /** Main sessions done. */
   done: number
-  cmp: TestComparison
+  cmp: Compared<TestRow>
 }
 
 /** Pain that has grown, or that stays high. */

@@ -104,12 +104,6 @@ export function isLocked({ cfg, safety, stopped }: CorrectiveRecord): boolean {
   )
 }
 
-/** The person feels unwell. What was confirmed before stays confirmed. */
-export function stop(record: CorrectiveRecord): CorrectiveRecord {
-  record.stopped = true
-  return record
-}
-
 /** The day that is due. After a break of a week the next two sessions are lighter. */
 export const resolveCurrentDay = (record: CorrectiveRecord, now: string) =>
   easeAfterBreak(

@@ -1,6 +1,7 @@
 // The tests of days 1 and 30, and what has changed between them.
 import { isNum, round } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
+import { type Better, type Compared, compared } from '../../engine/compared-tests.ts'
 import { CATS } from '../data/problems.ts'
 import { type SelfTest, TEST_UNIT_FA, TESTS, type TestId } from '../data/self-tests.ts'
 import { profileOf } from './age-profile.ts'
@@ -64,14 +65,7 @@ export interface TestRow extends Pick<SelfTest, 'fa' | 'unit' | 'options'> {
   d1?: number
   d30?: number
   delta: number | null
-  /** 1: improved, −1: worse, 0: no more than measuring can be off. */
-  better: 1 | 0 | -1 | null
-}
-
-export interface TestComparison {
-  rows: TestRow[]
-  improved: number
-  worse: number
+  better: Better
 }
 
 /** How far two measurements of the same thing may lie apart. */
@@ -84,7 +78,7 @@ function verdict({ unit, better }: SelfTest, delta: number): 1 | 0 | -1 {
 
 type Test = Partial<TestRecord> | null | undefined
 
-export function compareTests(first: Test, last: Test): TestComparison {
+export function compareTests(first: Test, last: Test): Compared<TestRow> {
   const [before, after] = [first, last].map(test => new Map(valuesOf(test?.vals ?? {}))) as [
     Map<TestId, number>,
     Map<TestId, number>,
@@ -96,6 +90,5 @@ export function compareTests(first: Test, last: Test): TestComparison {
     const better = delta === null ? null : verdict(TESTS[id], delta)
     return { id, fa, unit, unitFa: TEST_UNIT_FA[unit], d1, d30, delta, better, options }
   })
-  const count = (way: 1 | -1) => rows.filter(({ better }) => better === way).length
-  return { rows, improved: count(1), worse: count(-1) }
+  return compared(rows)
 }

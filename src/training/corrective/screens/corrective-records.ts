@@ -1,7 +1,7 @@
 import { isNum, mean, persianDigits } from '../../../lib/number.ts'
 import { nextDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
-import { table } from '../../frame/levels/records.ts'
+import { table, UNTESTED } from '../../frame/levels/records.ts'
 import { banner } from '../../frame/page.ts'
 import type { RecordsRules } from '../../frame/programme.ts'
 import { shortNumber } from '../../frame/words.ts'
@@ -9,8 +9,6 @@ import { LEVEL_FA, totalSessions } from '../engine/calendar.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
 import { compareTests } from '../engine/self-tests.ts'
 import { valueText } from './corrective-tests.ts'
-
-const UNTESTED = 'آزمون روز ۱ هنوز انجام نشده است.'
 
 export const RECORDS: RecordsRules<CorrectiveRecord> = {
   title: 'رکوردهای حرکات اصلاحی',

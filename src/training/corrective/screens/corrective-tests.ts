@@ -7,7 +7,7 @@ import type { PageOptions } from '../../../look/inner-page.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
 import { ownAct } from '../../frame/glue.ts'
 import { movedMeasure, typedMeasure } from '../../frame/levels/measure.ts'
-import { panel, table } from '../../frame/levels/records.ts'
+import { betterOrWorse, panel, table } from '../../frame/levels/records.ts'
 import { stepField } from '../../frame/levels/step-field.ts'
 import { startTestClock, stopTestClock, testClock } from '../../frame/levels/test-fields.ts'
 import { checkTestPage } from '../../frame/levels/test-wizard.ts'
@@ -170,12 +170,6 @@ function firstResult({ refused }: TestState, { tests, safety }: CorrectiveRecord
   }
 }
 
-const CHANGES = {
-  '1': html`<span class="tp-rise">بهبود ▲</span>`,
-  '0': 'بدون تغییر',
-  '-1': html`<span class="tp-fall">افت ▼</span>`,
-}
-
 function lastResult(record: CorrectiveRecord): Partial<PageOptions> {
   const { d1, d30 } = record.tests
   const next = nextLevel(levelOf(record))
@@ -188,7 +182,7 @@ function lastResult(record: CorrectiveRecord): Partial<PageOptions> {
           row.fa,
           valueText(row, row.d1),
           valueText(row, row.d30),
-          row.better === null ? '—' : CHANGES[row.better],
+          betterOrWorse(row.better, 'افت ▼'),
         ]),
       ),
       html`<p class="note">«بدون تغییر» یعنی تفاوت در محدوده خطای اندازه‌گیری است (برای نمونه کمتر از نیم سانتی‌متر).</p>`,

@@ -1,6 +1,7 @@
 import './records.css'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { isRecord } from '../../../lib/record.ts'
+import type { Better } from '../../engine/compared-tests.ts'
 import { LEVEL_ORDER, levelOf } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { type Glue, own } from '../glue.ts'
@@ -33,6 +34,14 @@ export function signed(change: number | null | undefined, suffix = ''): Markup {
   const sign = change < 0 ? '−' : change > 0 ? '+' : ''
   return html`<bdi dir="ltr">${sign}${shortNumber(Math.abs(change))}${suffix}</bdi>`
 }
+
+export function betterOrWorse(better: Better, worse: string): Child {
+  if (better === null) return '—'
+  if (better === 0) return 'بدون تغییر'
+  return better > 0 ? html`<span class="tp-rise">بهبود ▲</span>` : html`<span class="tp-fall">${worse}</span>`
+}
+
+export const UNTESTED = 'آزمون روز ۱ هنوز انجام نشده است.'
 
 type Tests = ProgrammeRecord['tests']
 
@@ -68,7 +77,7 @@ export const recordsGlue = (programme: Programme): Partial<Glue> => ({
         records.more?.(record),
         pastLevels(programme, record),
         html`<h2 class="tp-level">سطح ${engine.LEVEL_FA[levelOf(record)]} (فعلی)</h2>`,
-        record.tests?.d1 ? records.tests(record.tests, true) : banner('آزمون روز ۱ هنوز انجام نشده است.'),
+        record.tests?.d1 ? records.tests(record.tests, true) : banner(UNTESTED),
       ],
       primary: { label: 'رفتن به برنامه', action: actEnter(programme) },
     })

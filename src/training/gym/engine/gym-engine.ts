@@ -3,6 +3,7 @@ import { datesBetween } from '../../engine/breaks.ts'
 import { cycleOf, markDay, nextDay, weekOf } from '../../engine/calendar.ts'
 import { LEVEL_ORDER, nextLevel } from '../../engine/levels.ts'
 import type { ProgrammeEngine } from '../../engine/programme-engine.ts'
+import { stopUntilCleared } from '../../engine/stop.ts'
 import { MINUTE_OPTIONS, REPS, REST, RIR, VOLUME } from '../data/doses.ts'
 import { ACCESS, EQUIP_FA } from '../data/equipment.ts'
 import { EX } from '../data/exercises.ts'
@@ -35,7 +36,7 @@ import { resolveCurrentDay } from './missed-days.ts'
 import { fa } from './numbers.ts'
 import { planSummary } from './plan-summary.ts'
 import { restFa } from './prescription.ts'
-import { type GymRecord, isLocked, newProgress, stop, VERSION } from './progress-record.ts'
+import { type GymRecord, isLocked, newProgress, VERSION } from './progress-record.ts'
 import { evaluateSafety } from './screening.ts'
 import { allowed, alternatives } from './selection.ts'
 import { buildSession } from './session/session.ts'
@@ -87,7 +88,7 @@ export const GymEngine = {
   checkUnlock,
   startLevel,
   repeatLastWeeks,
-  stop,
+  stop: stopUntilCleared,
   cycleOf,
   isLightWeek,
   canContinue,

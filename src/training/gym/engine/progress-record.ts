@@ -139,13 +139,6 @@ export const isLocked = (record?: GymRecord | null): boolean =>
   !record.safety.guardianOk ||
   !record.safety.supervisedOk
 
-/** The person feels unwell: the programme stays closed until a doctor agrees. */
-export function stop(record: GymRecord): GymRecord {
-  record.stopped = true
-  record.safety.cleared = false
-  return record
-}
-
 export const goalOf = (record: GymRecord): GoalKey => record.cfg.goals[0] ?? 'health'
 export const goal2Of = (record: GymRecord): GoalKey | null => record.cfg.goals[1] ?? null
 /** Whether it is the main or the second goal. */

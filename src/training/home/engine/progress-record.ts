@@ -163,13 +163,6 @@ export const cfgOf = (record?: { cfg?: HomeConfig } | null): HomeConfig => recor
 export const isLocked = (record?: HomeRecord | null): boolean =>
   !record || record.stopped || !record.safety?.cleared || !record.safety.guardianOk
 
-/** The person feels unwell: the programme stays closed until a doctor agrees. */
-export function stop(record: HomeRecord): HomeRecord {
-  record.stopped = true
-  record.safety.cleared = false
-  return record
-}
-
 export function setVoice(record: HomeRecord, available: unknown): HomeRecord {
   record.voice = typeof available === 'boolean' ? available : null
   return record

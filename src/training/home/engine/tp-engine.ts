@@ -4,6 +4,7 @@ import { datesBetween } from '../../engine/breaks.ts'
 import { cycleOf, markDay, nextDay, weekOf } from '../../engine/calendar.ts'
 import { LEVEL_ORDER, nextLevel } from '../../engine/levels.ts'
 import type { ProgrammeEngine } from '../../engine/programme-engine.ts'
+import { stopUntilCleared } from '../../engine/stop.ts'
 import { DATA } from '../data/content.ts'
 import { REGION_FA, REGION_KEYS } from '../data/regions.ts'
 import { recordSession } from './adaptation.ts'
@@ -27,7 +28,7 @@ import { checkUnlock, continueCycle, repeatLastWeeks, startLevel } from './level
 import { resolveCurrentDay } from './missed-days.ts'
 import { competencyFails, placeLevel, placementAfterTest, recommendLevel } from './placement.ts'
 import { planSummary } from './plan-summary.ts'
-import { type HomeRecord, isLocked, migrate, newProgress, setVoice, stop } from './progress-record.ts'
+import { type HomeRecord, isLocked, migrate, newProgress, setVoice } from './progress-record.ts'
 import { evaluateSafety } from './screening.ts'
 import { buildAerobic } from './session/aerobic.ts'
 import { capacity, targetMinutes } from './session/dosing.ts'
@@ -68,7 +69,7 @@ export const TPEngine = {
   evaluateSafety,
   newProgress,
   isLocked,
-  stop,
+  stop: stopUntilCleared,
   setVoice,
   renderInstruction,
   capacity,
