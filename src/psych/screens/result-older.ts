@@ -9,7 +9,7 @@ import { PsychSportFit, traitFit } from '../engine/psych-sport-fit.ts'
 import type { TraitFitRow } from '../engine/trait-fit.ts'
 import type { PsychSession } from '../session/psych-session.ts'
 import { type Level, levelRow, notice, redoNotice, TOLD_FROM } from './result-rows.ts'
-import { NO_FIT, type ShownResult } from './shown-result.ts'
+import { type ShownResult, sportsCard } from './shown-result.ts'
 
 /** The result of the older questionnaire, which is no longer asked; the stored sessions stay readable. */
 
@@ -98,8 +98,9 @@ export function olderResult({ form, responses, rts, participant }: PsychSession)
     return rows.length > 0 && resultCard(title, '', html`<ul class="pr-rows">${rows}</ul>`)
   })
 
-  const sports = fit?.top.length
-    ? html`
+  const sports =
+    fit &&
+    html`
       ${lean && leanLine(lean)}
       <p class="note">${ABOUT_FIT}</p>
       <ol class="u2s-fits">${fit.top.map((row, i) =>
@@ -110,7 +111,6 @@ export function olderResult({ form, responses, rts, participant }: PsychSession)
           olderReason(row, fit.top.slice(0, i), nameOf),
         ),
       )}</ol>`
-    : html`<p class="note">${NO_FIT}</p>`
 
   return {
     scored,
@@ -128,11 +128,7 @@ export function olderResult({ form, responses, rts, participant }: PsychSession)
         redoNotice('برای نتیجه‌ای دقیق‌تر، پرسشنامه را یک بار دیگر با آرامش و دقت تکمیل کنید.'),
       scored.flags.map(flag => notice(PsychEngine.FLAG_TEXT[flag])),
       groups,
-      resultCard(
-        'رشته‌های پیشنهادی براساس نیمرخ روانی',
-        fit?.top.length ? `${fa(fit.top.length)} رشته` : '',
-        sports,
-      ),
+      sportsCard(fit?.top.length ?? 0, sports),
     ],
   }
 }

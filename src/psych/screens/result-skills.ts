@@ -1,12 +1,11 @@
 import { html } from '../../lib/html.ts'
-import { persianDigits } from '../../lib/number.ts'
-import { fitRow, resultCard } from '../../sub-page/result-parts.ts'
+import { fitRow } from '../../sub-page/result-parts.ts'
 import type { Preference } from '../data/form-12-plus.ts'
 import { PsychEngine } from '../engine/psych-engine.ts'
 import { V2 } from '../engine/questionnaire-12-plus.ts'
 import type { PsychSession } from '../session/psych-session.ts'
 import { fiveSteps, LIKINGS, reasonOf, relativeCard } from './result-rows.ts'
-import { NO_FIT, qualityNotices, type ShownResult } from './shown-result.ts'
+import { qualityNotices, type ShownResult, sportsCard } from './shown-result.ts'
 
 /** The result of everyone from twelve years on. */
 
@@ -45,12 +44,12 @@ export function skillsResult({ responses, participant }: PsychSession): ShownRes
     return value === undefined ? [] : [{ name, value, text: (level: keyof typeof texts) => texts[level] }]
   })
 
-  const sports = fit
-    ? html`
+  const sports =
+    fit &&
+    html`
       ${fit.lean && html`<p>گرایش: ${fit.lean}</p>`}
       <p class="note">${ABOUT_FIT}</p>
       <ol class="u2s-fits">${fit.top.map(({ name, pct, drivers }, i) => fitRow(i + 1, name, pct, reasonOf(drivers, 'psy')))}</ol>`
-    : html`<p class="note">${NO_FIT}</p>`
 
   return {
     scored,
@@ -77,11 +76,7 @@ export function skillsResult({ responses, participant }: PsychSession): ShownRes
         LIKINGS,
         'میانگین علاقه‌های خودتان',
       ),
-      resultCard(
-        'رشته‌های پیشنهادی براساس نیمرخ روانی',
-        fit ? `${persianDigits(fit.top.length)} رشته` : '',
-        sports,
-      ),
+      sportsCard(fit?.top.length ?? 0, sports),
     ],
   }
 }

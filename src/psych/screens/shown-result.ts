@@ -1,4 +1,6 @@
-import { type Child, html } from '../../lib/html.ts'
+import { type Child, html, type Markup } from '../../lib/html.ts'
+import { persianDigits } from '../../lib/number.ts'
+import { resultCard } from '../../sub-page/result-parts.ts'
 import type { QuestionnaireScore } from '../engine/psych-sport-fit.ts'
 import type { FormScore } from '../engine/questionnaire-scoring.ts'
 import type { SavedSportFit } from '../session/psych-session.ts'
@@ -16,7 +18,15 @@ export interface ShownResult {
   body: Child
 }
 
-export const NO_FIT = 'براساس این پاسخ‌ها، رشته‌ای پیشنهاد نمی‌شود؛ پرسشنامه را یک بار دیگر با دقت تکمیل کنید.'
+/** The sports that suit the person, or why there are none. */
+export const sportsCard = (count: number, sports: Child): Markup =>
+  resultCard(
+    'رشته‌های پیشنهادی براساس نیمرخ روانی',
+    count > 0 ? `${persianDigits(count)} رشته` : '',
+    count > 0
+      ? sports
+      : html`<p class="note">براساس این پاسخ‌ها، رشته‌ای پیشنهاد نمی‌شود؛ پرسشنامه را یک بار دیگر با دقت تکمیل کنید.</p>`,
+  )
 
 /** What the answers to one of the present questionnaires leave to be desired. */
 export const qualityNotices = ({ quality, flags }: FormScore, inattentive: string) => html`
