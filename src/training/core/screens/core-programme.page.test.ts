@@ -4,9 +4,10 @@ import type { Ops } from '../../../frame/ops.ts'
 import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../../testing/accessibility.ts'
-import { openApp, stored } from '../../../testing/app.ts'
+import { stored } from '../../../testing/app.ts'
 import { tapTwice } from '../../../testing/double-tap.ts'
-import { OMID, profileRecord, SARA, type SamplePerson } from '../../../testing/records.ts'
+import { SARA } from '../../../testing/records.ts'
+import { afterIntake, button, main, message, title, told } from '../../frame/programme-page.fixture.ts'
 import type { CoreRecord, SessionEntry } from '../engine/progress-record.ts'
 import type { CorePlayer, ItemStep } from './core-player.ts'
 
@@ -26,40 +27,11 @@ const ANSWERS = {
   health: {},
   pain: [],
 }
-const ADULT = { ...OMID, birth: { jy: 1375, jm: 6, jd: 12, iso: '1996-09-02' } }
 const CHILD = { ...SARA, birth: { jy: 1397, jm: 6, jd: 12, iso: '2018-09-03' } }
 
 const progress = (page: Page) => stored(page, KEYS.coreProgress) as Promise<CoreRecord>
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
-const title = (page: Page) => page.getByRole('heading', { level: 1 }).textContent()
-const main = (page: Page) => page.locator('.p2-foot .btn-primary')
 const seconds = (page: Page) => page.locator('#abTimer b').textContent()
-const message = (page: Page) => page.locator('.tp-banner.good').first().textContent()
 const player = (page: Page) => page.evaluate(() => ops.state.abPlay as CorePlayer)
-
-/** Reads an alert of the page and closes it. */
-async function told(page: Page): Promise<string | null> {
-  const text = await page.getByRole('alertdialog').textContent()
-  await page.getByRole('alertdialog').getByRole('button').tap()
-  return text
-}
-
-/** Somebody who has just answered the questions of the intake, on a day when time stands still. */
-async function afterIntake(answers: object = {}, person: SamplePerson = ADULT) {
-  const app = await openApp({ records: { [KEYS.profile]: profileRecord(person) } })
-  app.page.setDefaultTimeout(10_000)
-  await app.page.evaluate(() => ops.sectionsReady)
-  await app.page.clock.install({ time: '2026-12-01T08:00' })
-  await app.page.clock.pauseAt('2026-12-01T09:00')
-  await app.page.evaluate(
-    given => {
-      ops.state.abDraft = { ...ops.abPrefill(), ...given }
-      ops.abFinishIntake()
-    },
-    { ...ANSWERS, ...answers },
-  )
-  return app
-}
 
 /** Goes on to the first exercise of the circuit that can be made easier, as somebody who has done all before it. */
 const toHardExercise = (page: Page) =>
@@ -70,7 +42,7 @@ const toHardExercise = (page: Page) =>
   })
 
 test('the first tests suggest another level, which keeps them', async () => {
-  const { page, errors } = await afterIntake()
+  const { page, errors } = await afterIntake('ab', ANSWERS)
   expect(await title(page)).toBe('برنامه شکم و مرکز بدن آماده است.')
   await main(page).tap()
   await button(page, 'روز ۱ • آزمون').tap()
@@ -118,7 +90,7 @@ test('the first tests suggest another level, which keeps them', async () => {
 })
 
 test('a circuit in which one exercise is too hard and one hurts', async () => {
-  const { page, errors } = await afterIntake()
+  const { page, errors } = await afterIntake('ab', ANSWERS)
   await main(page).tap()
   await page.evaluate(() => {
     Object.assign(ops.abProg()!, { lastDoneDay: 1, doneDays: { 1: 'done' } })
@@ -182,7 +154,7 @@ test('a circuit in which one exercise is too hard and one hurts', async () => {
 })
 
 test('a double tap neither ends an exercise that it has begun nor sends the form unseen', async () => {
-  const { page } = await afterIntake()
+  const { page } = await afterIntake('ab', ANSWERS)
   await main(page).tap()
   const pressTwice = async (name: string) => {
     await page.waitForTimeout(400)
@@ -204,7 +176,7 @@ test('a double tap neither ends an exercise that it has begun nor sends the form
 })
 
 test('nobody slips past what a doctor and the parents have to say', async () => {
-  const { page, errors } = await afterIntake({ health: { hernia: true } }, CHILD)
+  const { page, errors } = await afterIntake('ab', { ...ANSWERS, health: { hernia: true } }, CHILD)
   expect(await title(page)).toBe('پیش از شروع، با پزشک مشورت کنید.')
   expect(await page.locator('.tp-banner.warn').first().textContent()).toContain('به دلیل «فتق درمان‌نشده')
   await main(page).tap()
@@ -244,7 +216,7 @@ test('nobody slips past what a doctor and the parents have to say', async () => 
 })
 
 test('everybody can use the screens', async () => {
-  const { page } = await afterIntake()
+  const { page } = await afterIntake('ab', ANSWERS)
   await page.clock.resume()
   const screens: [string, () => void][] = [
     ['safety', () => ops.render()],

@@ -4,44 +4,23 @@ import type { Ops } from '../../../frame/ops.ts'
 import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults, cutOffTexts } from '../../../testing/accessibility.ts'
-import { openApp, stored } from '../../../testing/app.ts'
-import { OMID, profileRecord, SARA } from '../../../testing/records.ts'
-import type { CorrectiveIntake } from '../engine/intake.ts'
+import { stored } from '../../../testing/app.ts'
+import { SARA } from '../../../testing/records.ts'
+import { afterIntake, button, message, title } from '../../frame/programme-page.fixture.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
 
 declare const ops: Ops & { state: State }
 declare const said: string[]
 
-const ADULT = { ...OMID, birth: { jy: 1375, jm: 6, jd: 12, iso: '1996-09-02' } }
 const CHILD = { ...SARA, birth: { jy: 1396, jm: 6, jd: 12, iso: '2017-09-03' } }
 
 const progress = (page: Page) => stored(page, KEYS.correctiveProgress) as Promise<CorrectiveRecord>
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
-const title = (page: Page) => page.getByRole('heading', { level: 1 }).textContent()
-const message = (page: Page) => page.locator('.tp-banner.good').first().textContent()
 const next = (page: Page) => page.locator('#cxTNext')
 
 /** Moves a slider up by the keyboard, from where it stands. */
 async function slide(page: Page, steps: number) {
   await page.getByRole('slider').last().focus()
   for (let i = 0; i < steps; i++) await page.keyboard.press('ArrowLeft')
-}
-
-/** A person who has just answered the questions of the intake, on a day when time stands still. */
-async function afterIntake(answers: CorrectiveIntake, person = ADULT) {
-  const app = await openApp({ records: { [KEYS.profile]: profileRecord(person) } })
-  const { page } = app
-  page.setDefaultTimeout(10_000)
-  await page.clock.install({ time: '2026-12-01T08:00' })
-  await page.clock.pauseAt('2026-12-01T09:00')
-  await page.evaluate(async answers => {
-    await ops.sectionsReady
-    Object.assign(window, { said: [] })
-    ops.cxSpeak = words => void said.push(words)
-    ops.state.cxDraft = { ...ops.cxPrefill(), ...(answers as object) }
-    ops.cxFinishIntake()
-  }, answers)
-  return app
 }
 
 /** Passes over the exercises that are left. */
@@ -53,7 +32,11 @@ const rush = (page: Page) =>
 test('somebody whose back hurts measures it, trains, and gets lighter sessions when it hurts', {
   timeout: 180_000,
 }, async () => {
-  const { page, errors } = await afterIntake({ cats: ['LB', 'KY'], pain: { LB: 4 }, floor: true })
+  const { page, errors } = await afterIntake('cx', { cats: ['LB', 'KY'], pain: { LB: 4 }, floor: true })
+  await page.evaluate(() => {
+    Object.assign(window, { said: [] })
+    ops.cxSpeak = words => void said.push(words)
+  })
   await button(page, 'ادامه').tap()
 
   await button(page, 'روز ۱ • آزمون').tap()
@@ -161,7 +144,7 @@ test('somebody whose back hurts measures it, trains, and gets lighter sessions w
 })
 
 test('nobody with a warning sign gets to the exercises before a doctor has agreed', async () => {
-  const { page } = await afterIntake({ cats: ['LB'], health: { cauda: true }, floor: true })
+  const { page } = await afterIntake('cx', { cats: ['LB'], health: { cauda: true }, floor: true })
   const closed = async () => {
     expect(await title(page)).toBe('پیش از شروع، با پزشک مشورت کنید.')
     expect(await page.getByRole('alert').textContent()).toContain('همین امروز به اورژانس یا پزشک مراجعه کنید')
@@ -193,7 +176,7 @@ test('nobody with a warning sign gets to the exercises before a doctor has agree
 })
 
 test('a child trains with a consenting parent beside it, after a specialist has seen its back', async () => {
-  const { page } = await afterIntake({ cats: ['SC'], catQ: { scAdams: true }, floor: true }, CHILD)
+  const { page } = await afterIntake('cx', { cats: ['SC'], catQ: { scAdams: true }, floor: true }, CHILD)
   const missing = ['سرپرست لازم است', 'پزشک یا متخصص لازم است', 'حضور بزرگسال']
   for (const [i, box] of ['cxGuard', 'cxClr', 'cxSup'].entries()) {
     await button(page, 'ادامه').tap()
@@ -207,7 +190,7 @@ test('a child trains with a consenting parent beside it, after a specialist has 
 })
 
 test('a test of balance ends by itself for closed eyes, and a choice leads on', async () => {
-  const { page } = await afterIntake({ cats: ['AI', 'LL'], floor: true })
+  const { page } = await afterIntake('cx', { cats: ['AI', 'LL'], floor: true })
   const test = (name: string) =>
     page.evaluate(name => {
       ops.cxOpenDay(1)
@@ -229,7 +212,7 @@ test('a test of balance ends by itself for closed eyes, and a choice leads on', 
 })
 
 test.each(['100%', '200%'])('everybody can use the screens, with type at %s', async size => {
-  const { page } = await afterIntake({
+  const { page } = await afterIntake('cx', {
     cats: ['LL', 'LB'],
     health: { cauda: true, radiate: true },
     floor: true,

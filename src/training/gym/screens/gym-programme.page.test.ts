@@ -4,8 +4,8 @@ import type { Ops } from '../../../frame/ops.ts'
 import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../../testing/accessibility.ts'
-import { openApp, stored } from '../../../testing/app.ts'
-import { OMID, profileRecord } from '../../../testing/records.ts'
+import { stored } from '../../../testing/app.ts'
+import { afterIntake, button, main, title, told } from '../../frame/programme-page.fixture.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
 import type { LiftItem } from '../engine/session-item.ts'
 import type { GymPlayer } from './gym-player.ts'
@@ -26,37 +26,9 @@ const ANSWERS = {
   health: {},
   injuries: [],
 }
-const ADULT = { ...OMID, birth: { jy: 1375, jm: 6, jd: 12, iso: '1996-09-02' } }
 
 const progress = (page: Page) => stored(page, KEYS.gymProgress) as Promise<GymRecord>
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
-const title = (page: Page) => page.getByRole('heading', { level: 1 }).textContent()
-const main = (page: Page) => page.locator('.p2-foot .btn-primary')
 const player = (page: Page) => page.evaluate(() => ops.state.gyPlay as GymPlayer)
-
-/** Reads an alert of the page and closes it. */
-async function told(page: Page): Promise<string | null> {
-  const text = await page.getByRole('alertdialog').textContent()
-  await page.getByRole('alertdialog').getByRole('button').tap()
-  return text
-}
-
-/** An adult who has just answered the questions of the intake, on a day when time stands still. */
-async function afterIntake(answers: object = {}) {
-  const app = await openApp({ records: { [KEYS.profile]: profileRecord(ADULT) } })
-  app.page.setDefaultTimeout(10_000)
-  await app.page.evaluate(() => ops.sectionsReady)
-  await app.page.clock.install({ time: '2026-12-01T08:00' })
-  await app.page.clock.pauseAt('2026-12-01T09:00')
-  await app.page.evaluate(
-    given => {
-      ops.state.gyDraft = { ...ops.gyPrefill(), ...given }
-      ops.gyFinishIntake()
-    },
-    { ...ANSWERS, ...answers },
-  )
-  return app
-}
 
 /** Goes to the first set of an exercise, as somebody does who has done everything before it. */
 const goTo = (page: Page, id: string) =>
@@ -67,7 +39,7 @@ const goTo = (page: Page, id: string) =>
 const restIsOver = async (page: Page) => page.clock.runFor(1000 * ((await player(page)).remain + 1))
 
 test('a strength test, a session with a swap, a failed set and pain, and the day after', async () => {
-  const { page, errors } = await afterIntake()
+  const { page, errors } = await afterIntake('gy', ANSWERS)
   expect(await title(page)).toBe('برنامه باشگاه شما آماده است.')
   await main(page).tap()
 
@@ -182,7 +154,7 @@ test('a strength test, a session with a swap, a failed set and pain, and the day
 })
 
 test('training for a sport is chosen in a tap and shapes the plan', async () => {
-  const { page, errors } = await afterIntake()
+  const { page, errors } = await afterIntake('gy', ANSWERS)
   await main(page).tap()
   await button(page, /نوع تمرین: آمادگی جسمانی عمومی/).tap()
   await button(page, 'تمرین اختصاصی رشته').tap()
@@ -205,7 +177,13 @@ test('training for a sport is chosen in a tap and shapes the plan', async () => 
 })
 
 test('a double tap in a superset logs one set, not the partner too', async () => {
-  const { page } = await afterIntake({ goals: ['fatloss'], daysPerWeek: 6, minutes: 45, trainingAge: 'none' })
+  const { page } = await afterIntake('gy', {
+    ...ANSWERS,
+    goals: ['fatloss'],
+    daysPerWeek: 6,
+    minutes: 45,
+    trainingAge: 'none',
+  })
   await main(page).tap()
   await page.evaluate(() => {
     ops.gyStartPlay(2)
@@ -223,7 +201,7 @@ test('a double tap in a superset logs one set, not the partner too', async () =>
 })
 
 test('everybody can use the screens', async () => {
-  const { page } = await afterIntake()
+  const { page } = await afterIntake('gy', ANSWERS)
   await page.clock.resume()
   const screens: [string, () => void][] = [
     ['safety', () => ops.render()],

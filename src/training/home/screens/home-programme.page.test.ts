@@ -4,9 +4,9 @@ import type { Ops } from '../../../frame/ops.ts'
 import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults, cutOffTexts } from '../../../testing/accessibility.ts'
-import { openApp, stored } from '../../../testing/app.ts'
+import { stored } from '../../../testing/app.ts'
 import { tapTwice } from '../../../testing/double-tap.ts'
-import { OMID, profileRecord } from '../../../testing/records.ts'
+import { afterIntake, button, message, title } from '../../frame/programme-page.fixture.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
 
 declare const ops: Ops & { state: State }
@@ -24,26 +24,9 @@ const ANSWERS = {
   noJumping: false,
   literacy: true,
 }
-const ADULT = { ...OMID, birth: { jy: 1375, jm: 6, jd: 12, iso: '1996-09-02' } }
 
 const progress = (page: Page) => stored(page, KEYS.homeProgress) as Promise<HomeRecord>
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
-const title = (page: Page) => page.getByRole('heading', { level: 1 }).textContent()
 const seconds = (page: Page) => page.locator('#tpTimer b').textContent()
-const message = (page: Page) => page.locator('.tp-banner.good').first().textContent({ timeout: 1000 })
-
-/** A person who has just answered the questions of the intake, on a day when time stands still. */
-async function afterIntake() {
-  const app = await openApp({ records: { [KEYS.profile]: profileRecord(ADULT) } })
-  await app.page.evaluate(() => ops.sectionsReady)
-  await app.page.clock.install({ time: '2026-12-01T08:00' })
-  await app.page.clock.pauseAt('2026-12-01T09:00')
-  await app.page.evaluate(answers => {
-    ops.state.tpDraft = { ...ops.tpPrefill(), ...(answers as object) }
-    ops.tpFinishIntake()
-  }, ANSWERS)
-  return app
-}
 
 /** Does whatever the step on the screen asks for, until only the form is left. */
 async function play(page: Page) {
@@ -113,7 +96,7 @@ async function firstTest(page: Page) {
 }
 
 test('somebody trains for a month at home', { timeout: 240_000 }, async () => {
-  const { page, server, errors } = await afterIntake()
+  const { page, server, errors } = await afterIntake('tp', ANSWERS)
   expect(await title(page)).toBe('برنامه شما آماده است.')
   await button(page, 'ادامه').tap()
 
@@ -222,7 +205,7 @@ test('somebody trains for a month at home', { timeout: 240_000 }, async () => {
 })
 
 test('a session goes on after a locked phone, a redraw and a Back by mistake', async () => {
-  const { page, errors } = await afterIntake()
+  const { page, errors } = await afterIntake('tp', ANSWERS)
   await button(page, 'ادامه').tap()
   await page.evaluate(() => {
     ops.tpSkipIntro()
@@ -298,7 +281,7 @@ test('a session goes on after a locked phone, a redraw and a Back by mistake', a
 })
 
 test('nobody who feels unwell goes on without a doctor', async () => {
-  const { page } = await afterIntake()
+  const { page } = await afterIntake('tp', ANSWERS)
   await button(page, 'ادامه').tap()
   await page.evaluate(() => ops.tpStartPlay(2))
   await button(page, 'توقف').tap()
@@ -314,7 +297,7 @@ test('nobody who feels unwell goes on without a doctor', async () => {
 })
 
 test.each(['100%', '200%'])('everybody can use the screens, with type at %s', async size => {
-  const { page } = await afterIntake()
+  const { page } = await afterIntake('tp', ANSWERS)
   await page.clock.resume()
   await page.setViewportSize({ width: 360, height: 640 })
   await page.evaluate(value => {

@@ -1,0 +1,43 @@
+import type { Page } from 'playwright-core'
+import type { Ops } from '../../frame/ops.ts'
+import type { State } from '../../frame/state.ts'
+import { KEYS } from '../../frame/stored-keys.ts'
+import { type App, openApp } from '../../testing/app.ts'
+import { OMID, profileRecord, type SamplePerson } from '../../testing/records.ts'
+import type { ProgrammeKey } from './programme.ts'
+
+/** What the page tests of all programmes begin with, and how they read a page. */
+
+declare const ops: Ops & { state: State }
+
+export const ADULT: SamplePerson = { ...OMID, birth: { jy: 1375, jm: 6, jd: 12, iso: '1996-09-02' } }
+
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
+export const main = (page: Page) => page.locator('.p2-foot .btn-primary')
+export const title = (page: Page) => page.getByRole('heading', { level: 1 }).textContent()
+export const message = (page: Page) => page.locator('.tp-banner.good').first().textContent()
+
+/** Reads an alert of the page and closes it. */
+export async function told(page: Page): Promise<string | null> {
+  const text = await page.getByRole('alertdialog').textContent()
+  await page.getByRole('alertdialog').getByRole('button').tap()
+  return text
+}
+
+/** Somebody who has just answered the questions of the intake, on a day when time stands still. */
+export async function afterIntake(key: ProgrammeKey, answers: object, person = ADULT): Promise<App> {
+  const app = await openApp({ records: { [KEYS.profile]: profileRecord(person) } })
+  const { page } = app
+  page.setDefaultTimeout(10_000)
+  await page.evaluate(() => ops.sectionsReady)
+  await page.clock.install({ time: '2026-12-01T08:00' })
+  await page.clock.pauseAt('2026-12-01T09:00')
+  await page.evaluate(
+    ([programme, given]) => {
+      Object.assign(ops.state, { [`${programme}Draft`]: { ...ops[`${programme}Prefill`](), ...given } })
+      ops[`${programme}FinishIntake`]()
+    },
+    [key, answers] as const,
+  )
+  return app
+}
