@@ -16,7 +16,7 @@ export default defineConfig({
       {
         test: {
           name: 'pages',
-          include: ['{src,server}/**/*.page.test.ts'],
+          include: ['src/**/*.page.test.ts'],
           globalSetup: ['scripts/test-site.ts'],
           // A slow machine with many browsers at once takes its time.
           testTimeout: 180_000,

@@ -1,4 +1,4 @@
-/** Screens of the main page that measurements and pictures go through; later sections add theirs. */
+/** Screens of the main page that measurements and pictures go through. */
 export const SCREENS = [
   'home',
   'ty-hub',

@@ -7,8 +7,8 @@ import { wantsStillness } from '../../../look/stillness.ts'
 
 declare module '../../../frame/ops.ts' {
   interface Ops {
-    /** Fills a box with a silent clip that plays again and again. Callers may name a fallback; it is not used. */
-    zlMountDemoVideo(box: Element | null, address: string, fallback?: () => void): void
+    /** Fills a box with a silent clip that plays again and again. */
+    zlMountDemoVideo(box: Element | null, address: string): void
   }
 }
 
