@@ -95,7 +95,7 @@ export const runC08 = runnerOf<'C08', Trial, Answer>('C08', {
   scene({ onMs, gapMs }, practice) {
     const side = Math.min(...room()) - 32
     const board = layOut(html`
-      <div class="board" style="${raw(`--side:${side}px`)}">${CORSI_POS.map(
+      <div class="st-field board" style="${raw(`--side:${side}px`)}">${CORSI_POS.map(
         ([x, y], i) =>
           html`<button type="button" class="blk" aria-label="خانه ${fa(i + 1)}" data-i="${i}" style="${raw(`left:${100 * x}%;top:${100 * y}%`)}"></button>`,
       )}</div>`)

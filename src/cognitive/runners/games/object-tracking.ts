@@ -44,7 +44,7 @@ export const runC09 = runnerOf<'C09', null, Answer>('C09', {
     const side = Math.min(...room()) - 24
     const radius = 0.045 * side
     const arena = layOut(html`
-      <div class="arena" style="${raw(`--side:${side}px;--r:${radius}px`)}">${Array.from({ length: nDots }, () => html`<i></i>`)}</div>`)
+      <div class="st-field arena" style="${raw(`--side:${side}px;--r:${radius}px`)}">${Array.from({ length: nDots }, () => html`<i></i>`)}</div>`)
     const dots = [...arena.children] as HTMLElement[]
     const targets = dots.slice(0, nTargets)
     let speed = practice ? PRACTICE_SPEED : cfg.startSpeed
