@@ -1,3 +1,4 @@
+import '../../look/fold.css'
 import './test-page.css'
 import { act, on, value } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
@@ -59,7 +60,7 @@ const demo = (test: FitnessTest, next: string) => html`
       <p>${test.ask}</p>
       <button type="button" class="u2-round" aria-label="${next}" ${act('ftNext')}>${onwardIcon}</button>
     </div>
-    <details class="ft-how" data-test="${test.id}" ${raw(stepsOpen(test) ? 'open' : '')}><summary>${U2P_TEXT.ftHow}</summary><ol>${steps(test)}</ol></details>
+    <details class="ft-how fold" data-test="${test.id}" ${raw(stepsOpen(test) ? 'open' : '')}><summary>${U2P_TEXT.ftHow}</summary><ol>${steps(test)}</ol></details>
   </section>`
 
 const toolCard = (test: FitnessTest) =>

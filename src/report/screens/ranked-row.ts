@@ -1,3 +1,4 @@
+import '../../look/fold.css'
 import './ranked-row.css'
 import { install, ops } from '../../frame/ops.ts'
 import type { SectionKey } from '../../frame/sections.ts'
@@ -107,7 +108,7 @@ function whyBody(row: RankedRow, report: Report): Markup {
 }
 
 const whyPanel = ({ id, final }: RankedRow, body?: Markup): Markup => html`
-  <details class="rp-why" data-sport="${id}"><summary>منشأ این ${percent(final)}</summary>${body}</details>`
+  <details class="rp-why fold" data-sport="${id}"><summary>منشأ این ${percent(final)}</summary>${body}</details>`
 
 const rpWhyHTML = (row: RankedRow, report: Report): Markup => whyPanel(row, whyBody(row, report))
 

@@ -1,3 +1,4 @@
+import '../../look/fold.css'
 import './dark-card.css'
 import './report-screen.css'
 import { act } from '../../frame/actions.ts'
@@ -159,7 +160,7 @@ function rpSamplingHTML({ sampling = [] }: Pick<Report, 'sampling'>): Markup | '
 }
 
 const rpMethodHTML = (): Markup => html`
-  <details class="rp-method">
+  <details class="rp-method fold">
     <summary><span class="rp-badge" aria-hidden="true">روش</span>روش تهیه کارنامه</summary>
     <p>هر آزمون انجام‌شده، همه رشته‌ها را از دیدگاه خود ارزیابی می‌کند: هوش حرکتی، ویژگی‌های بدنی، توانایی شناختی، ویژگی‌های روانی و آمادگی جسمانی.</p>
     <p>کارنامه نتایج همه آزمون‌های انجام‌شده را با سهم برابر ترکیب می‌کند و رشته‌هایی را که در مجموع بیشترین تناسب را با شما دارند، به‌ترتیب نمایش می‌دهد. با انجام هر آزمون جدید، دقت کارنامه افزایش می‌یابد.</p>
