@@ -1,16 +1,21 @@
 /** Attributes that tell a control from the others of its screen. */
 const MARKS = ['id', 'data-act', 'data-fn', 'data-on-input', 'data-on-change', 'aria-label'] as const
 
+/** The control that took the place of one when its screen was drawn anew. */
+export function successorOf(control: Element, within: ParentNode): HTMLElement | null {
+  const mark = MARKS.find(name => control.getAttribute(name))
+  if (!mark) return null
+  return within.querySelector(`${control.localName}[${mark}="${CSS.escape(control.getAttribute(mark)!)}"]`)
+}
+
 /**
  * Redraws a screen. That replaces every control, so the one in use gets the focus back: whoever works by keyboard
  * stays where they were.
  */
 export function redrawKeepingFocus(app: Element, redraw: () => void): void {
-  const used = document.activeElement
-  const mark = used && app.contains(used) ? MARKS.find(name => used.getAttribute(name)) : undefined
-  const same = mark && `${used!.localName}[${mark}="${CSS.escape(used!.getAttribute(mark)!)}"]`
+  const used = app.contains(document.activeElement) ? document.activeElement : null
   redraw()
-  if (same) app.querySelector<HTMLElement>(same)?.focus({ preventScroll: true })
+  if (used) successorOf(used, app)?.focus({ preventScroll: true })
 }
 
 /**

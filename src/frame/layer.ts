@@ -1,5 +1,6 @@
 import './layer.css'
 import type { Markup } from '../lib/html.ts'
+import { successorOf } from './keep-focus.ts'
 
 /**
  * Cards that lie over the page at the end of the body, where a redraw does not reach them. The keyboard stays inside
@@ -41,5 +42,7 @@ export function openLayer(markup: Markup): HTMLElement {
 export function closeLayer(layer: Element): void {
   const back = before.get(layer)
   layer.remove()
-  if (back instanceof HTMLElement && back.isConnected) back.focus({ preventScroll: true })
+  // The screen beneath may have been drawn anew meanwhile.
+  const now = back?.isConnected ? (back as HTMLElement) : back && successorOf(back, document)
+  now?.focus({ preventScroll: true })
 }

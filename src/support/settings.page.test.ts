@@ -28,7 +28,11 @@ test('pages lie on one another and give the focus back', async () => {
   expect(await depth(), 'a tap on the page keeps it').toBe(4)
   await page.keyboard.press('Escape')
   expect(await depth()).toBe(3)
-  await page.evaluate(() => ops.ZeluPage.closeAll())
+  await page.evaluate(() => {
+    // The screen beneath gets new buttons.
+    ops.render()
+    ops.ZeluPage.closeAll()
+  })
   expect(await page.evaluate(() => ops.closed)).toEqual(['سه', 'دو <b>', 'یک'])
   expect([await depth(), await focused()]).toEqual([0, 'تنظیمات و پشتیبانی'])
   await page.evaluate(() => ops.ZeluPage.close())
