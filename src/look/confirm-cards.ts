@@ -35,6 +35,10 @@ function answering<T>(answer: (text: string) => boolean, run: () => T): T {
   }
 }
 
+/** What a question says beyond the heading of its card. */
+const withoutTitle = (asked: string, title: string) =>
+  asked.startsWith(title) ? asked.slice(title.length).trim() : asked
+
 /** The operation first runs with the answer no; after a yes in the card it runs again with the answer yes. */
 function asking(operation: Operation, labels: Labels): Operation {
   return (...args) => {
@@ -50,7 +54,7 @@ function asking(operation: Operation, labels: Labels): Operation {
     if (asked === null) return result
     ops.u2Modal({
       ...labels,
-      text: asked,
+      text: withoutTitle(asked, labels.title),
       onYes: () =>
         answering(
           () => true,
