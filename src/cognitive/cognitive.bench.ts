@@ -1,5 +1,5 @@
 import { measure, type SpeedRow } from '../testing/measure.ts'
-import { sampleRun } from './engine/sample-runs.ts'
+import { sampleRun } from './engine/sample-runs.fixture.ts'
 import { type CognitiveTestResult, score } from './engine/score.ts'
 import { CogSportFit } from './fit/engine/cog-sport-fit.ts'
 

@@ -1,7 +1,7 @@
 import type { BodyAssessment } from '../body/body-record.ts'
 import { tPose } from '../body/engine/t-pose.fixture.ts'
 import type { TestId } from '../cognitive/engine/protocol.ts'
-import { sampleRun } from '../cognitive/engine/sample-runs.ts'
+import { sampleRun } from '../cognitive/engine/sample-runs.fixture.ts'
 import { score as scoreCognitive } from '../cognitive/engine/score.ts'
 import { FitnessEngine } from '../fitness/engine/fitness-engine.ts'
 import type { FitnessRecord } from '../fitness/fitness-record.ts'

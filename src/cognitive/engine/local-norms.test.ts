@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { NORMS, setNorms, standardize, summarize } from './local-norms.ts'
 import { protocolId, type TestId } from './protocol.ts'
-import { sampleRun } from './sample-runs.ts'
+import { sampleRun } from './sample-runs.fixture.ts'
 import { score } from './score.ts'
 
 const DEVICE = 'touch:390x844:3'

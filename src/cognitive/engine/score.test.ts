@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { FLAG_TEXT } from '../data/flag-text.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 import type { TestId } from './protocol.ts'
-import { sampleRun, spanTrial } from './sample-runs.ts'
+import { sampleRun, spanTrial } from './sample-runs.fixture.ts'
 import { score } from './score.ts'
 
 type Trial = Record<string, unknown>

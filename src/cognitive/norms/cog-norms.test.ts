@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { mulberry32, type Random } from '../../lib/random.ts'
 import { setNorms } from '../engine/local-norms.ts'
 import { protocolId, type TestId } from '../engine/protocol.ts'
-import { sampleRun } from '../engine/sample-runs.ts'
+import { sampleRun } from '../engine/sample-runs.fixture.ts'
 import type { NormRecord } from './candidate-norm.ts'
 import { CogNorms } from './cog-norms.ts'
 

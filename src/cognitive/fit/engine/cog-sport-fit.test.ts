@@ -1,6 +1,6 @@
 import { build } from 'esbuild'
 import { describe, expect, test } from 'vitest'
-import { sampleRun } from '../../engine/sample-runs.ts'
+import { sampleRun } from '../../engine/sample-runs.fixture.ts'
 import { type CognitiveTestResult, score } from '../../engine/score.ts'
 import type { AbilityZ } from './ability-signals.ts'
 import { CogSportFit } from './cog-sport-fit.ts'

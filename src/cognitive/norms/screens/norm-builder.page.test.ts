@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { openApp } from '../../../testing/app.ts'
 import type { TestId } from '../../engine/protocol.ts'
-import { sampleRun } from '../../engine/sample-runs.ts'
+import { sampleRun } from '../../engine/sample-runs.fixture.ts'
 
 const file = (name: string, content: unknown) => ({
   name,

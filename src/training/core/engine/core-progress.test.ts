@@ -3,7 +3,7 @@ import type { CoreAnswers } from './adaptation.ts'
 import { CoreEngine } from './core-engine.ts'
 import type { CoreIntake } from './intake.ts'
 import type { CoreRecord, SessionEntry } from './progress-record.ts'
-import { NOW, record } from './sample-records.ts'
+import { NOW, record } from './sample-records.fixture.ts'
 import type { CircuitDay } from './session/session.ts'
 
 const at = (days: number) => new Date(Date.parse(NOW) + days * 86_400_000).toISOString()

@@ -5,7 +5,7 @@ import type { CategoryId } from '../data/problems.ts'
 import { CorrectiveEngine } from './corrective-engine.ts'
 import type { CorrectiveIntake } from './intake.ts'
 import type { CorrectiveRecord } from './progress-record.ts'
-import { ADULT, NOW, record } from './sample-records.ts'
+import { ADULT, NOW, record } from './sample-records.fixture.ts'
 import type { CorrectiveSession } from './session/session.ts'
 
 const { CATS, CAT_ORDER, EX, HEALTH_Q, CAT_Q, TESTS, REFS, CH } = CorrectiveEngine

@@ -3,7 +3,7 @@ import type { CorrectiveAnswers } from './adaptation.ts'
 import { CorrectiveEngine } from './corrective-engine.ts'
 import type { CorrectiveIntake } from './intake.ts'
 import type { AdaptationFlags, CorrectiveRecord, SessionEntry, TestRecord } from './progress-record.ts'
-import { NOW, record } from './sample-records.ts'
+import { NOW, record } from './sample-records.fixture.ts'
 
 describe('the calendar', () => {
   const kinds = (intake: CorrectiveIntake) => {

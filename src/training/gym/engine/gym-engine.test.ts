@@ -8,7 +8,7 @@ import { GymEngine } from './gym-engine.ts'
 import type { GymIntake } from './intake.ts'
 import { prescribe, repsFor, restFor, rirFor, setsFor } from './prescription.ts'
 import type { GymRecord } from './progress-record.ts'
-import { flagged, NOW, record } from './sample-records.ts'
+import { flagged, NOW, record } from './sample-records.fixture.ts'
 import { candidates, eqOk, pickFor } from './selection.ts'
 
 const advanced = { level: 'advanced' } as const

@@ -3,7 +3,7 @@ import type { GymAnswers } from './adaptation.ts'
 import { GymEngine } from './gym-engine.ts'
 import type { GymIntake } from './intake.ts'
 import type { GymRecord, SessionEntry, SetLog } from './progress-record.ts'
-import { flagged, NOW, record } from './sample-records.ts'
+import { flagged, NOW, record } from './sample-records.fixture.ts'
 import type { LiftItem } from './session-item.ts'
 
 const intermediate = { level: 'intermediate' } as const

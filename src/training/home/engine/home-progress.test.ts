@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import type { HomeRecord, TestRecord } from './progress-record.ts'
-import { NOW, record, TEST } from './sample-records.ts'
+import { NOW, record, TEST } from './sample-records.fixture.ts'
 import { TPEngine } from './tp-engine.ts'
 
 describe('after a break', () => {
