@@ -73,19 +73,6 @@ test('whatever stands in the store, every screen is drawn', async () => {
   expect(errors).toEqual([])
 })
 
-test('a screen without a module says so and leads back', async () => {
-  const { page } = await openApp()
-  await page.evaluate(async () => {
-    await ops.sectionsReady
-    ops.renderTrialForm = undefined
-    ops.state.screen = 'trial'
-    ops.render()
-  })
-  expect(await page.locator('#app').innerText()).toContain('این بخش به‌زودی آماده می‌شود.')
-  await page.getByRole('button', { name: 'بازگشت' }).tap()
-  expect(await page.evaluate(() => ops.state.screen)).toBe('home')
-})
-
 /** A link into the app, and where it leads: the address that stays, and the screen unless it is another page. */
 type Link = [link: string, leadsTo: string, records?: Record<string, unknown>]
 const LINKS: Link[] = [

@@ -46,19 +46,10 @@ function show(screen: string): void {
   ops.render()
 }
 
-/** First entry of a section; it makes way for the section's own, and shows where the section will be if none comes. */
-function firstEntry(
-  name: 'enterTalent' | 'enterFitness' | 'enterTP' | 'enterGym' | 'enterReport',
-  screen: string,
-) {
-  const enter = () =>
-    ops.withSections(() => {
-      const entry = ops[name]
-      if (entry && entry !== enter) entry()
-      else show(screen)
-    })
-  return enter
-}
+/** The way into a section before it is there. The section's own operation of that name takes its place. */
+const firstEntry =
+  (name: 'enterTalent' | 'enterFitness' | 'enterTP' | 'enterGym' | 'enterReport') => (): void =>
+    ops.withSections(() => ops[name]())
 
 install({
   /** Leaving the profile form in any way but its save button gives the earlier profile back. */
@@ -83,11 +74,11 @@ install({
     show('profileView')
   },
 
-  enterTalent: firstEntry('enterTalent', 'ta-welcome'),
-  enterFitness: firstEntry('enterFitness', 'ft-welcome'),
-  enterTP: firstEntry('enterTP', 'tp-welcome'),
-  enterGym: firstEntry('enterGym', 'gy-welcome'),
-  enterReport: firstEntry('enterReport', 'report'),
+  enterTalent: firstEntry('enterTalent'),
+  enterFitness: firstEntry('enterFitness'),
+  enterTP: firstEntry('enterTP'),
+  enterGym: firstEntry('enterGym'),
+  enterReport: firstEntry('enterReport'),
   enterTalentHub: () => ops.gyGo('gy-hub'),
   gyGo: show,
 })

@@ -1,6 +1,5 @@
 import './top-first.css'
-import { html } from '../lib/html.ts'
-import { act, newStep } from './actions.ts'
+import { newStep } from './actions.ts'
 import { drawFromHeading, redrawKeepingFocus } from './keep-focus.ts'
 import { mustWait } from './late-sections.ts'
 import { install, ops } from './ops.ts'
@@ -30,17 +29,7 @@ export function drawNextPage(): void {
 /** While the login card covers the app nothing is drawn, so that typing stays quick. */
 export const locked = (): boolean => document.documentElement.classList.contains('zelu-locked')
 
-/** Stands in for a screen whose module does not exist yet. */
-const placeholder = (title: string) => html`
-  <div class="screen center soon">
-    <button type="button" class="back-btn" ${act('goHome')}>‹ بازگشت</button>
-    <div class="mascot-wrap">${ops.mascotSVG()}</div>
-    <h1>${title}</h1>
-    <p class="subtitle">این بخش به‌زودی آماده می‌شود.</p>
-  </div>`
-
-const markup = (rule: ScreenRule): string =>
-  (mustWait(rule) ? ops.renderWaiting() : (ops[rule.draw]?.() ?? placeholder(rule.title))).text
+const markup = (rule: ScreenRule): string => (mustWait(rule) ? ops.renderWaiting() : ops[rule.draw]!()).text
 
 /** Markup of the last draw. */
 let drawn = ''

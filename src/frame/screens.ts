@@ -4,8 +4,8 @@ import { state } from './state.ts'
 type Draw = () => Markup
 
 /**
- * Every operation that draws a screen of the main page, or starts what lives on it. A screen module installs its
- * own; a screen whose operation is missing shows the placeholder.
+ * Every operation that draws a screen of the main page, or starts what lives on it. Screen modules install them;
+ * until theirs is there, the waiting screen stands in.
  */
 declare module './ops.ts' {
   interface Ops {
@@ -88,38 +88,35 @@ export interface ScreenRule {
   bare?: true
   /** Starts from the top at every draw. */
   fromTop?: true
-  /** Name on the placeholder. */
-  title: string
 }
 
 /** Tested in this order; the first that fits draws the screen. */
 export const SCREENS: readonly ScreenRule[] = [
-  { id: 'home', draw: 'renderHome', tab: 'home', bare: true, title: 'صفحه اصلی' },
-  { id: 'waiting', draw: 'renderWaiting', title: '' },
-  { id: 'ty-hub', draw: 'u2TalentHub', tab: 'talent', bare: true, fromTop: true, title: 'استعدادیابی' },
-  { id: 'u2-rec', draw: 'u2RecordsPage', tab: 'dev', bare: true, fromTop: true, title: 'رکوردهای من' },
-  { id: 'profileView', draw: 'renderProfileView', tab: 'profile', title: 'نمایه' },
-  { id: 'profileEdit', draw: 'renderProfile', title: 'نمایه' },
-  { id: 'dv-welcome', draw: 'renderWelcome', ownLook: true, title: 'هوش حرکتی' },
-  { id: 'ta-welcome', draw: 'renderTaWelcome', title: 'پیکرسنجی' },
-  { id: 'ta-step', draw: 'renderTaStep', mount: 'mountTaStep', bare: true, title: 'پیکرسنجی' },
-  { id: 'ta-summary', draw: 'renderTaSummary', mount: 'mountTaSummary', fromTop: true, title: 'پیکرسنجی' },
-  { id: 'result', draw: 'renderResult', ownLook: true, title: 'هوش حرکتی' },
+  { id: 'home', draw: 'renderHome', tab: 'home', bare: true },
+  { id: 'waiting', draw: 'renderWaiting' },
+  { id: 'ty-hub', draw: 'u2TalentHub', tab: 'talent', bare: true, fromTop: true },
+  { id: 'u2-rec', draw: 'u2RecordsPage', tab: 'dev', bare: true, fromTop: true },
+  { id: 'profileView', draw: 'renderProfileView', tab: 'profile' },
+  { id: 'profileEdit', draw: 'renderProfile' },
+  { id: 'dv-welcome', draw: 'renderWelcome', ownLook: true },
+  { id: 'ta-welcome', draw: 'renderTaWelcome' },
+  { id: 'ta-step', draw: 'renderTaStep', mount: 'mountTaStep', bare: true },
+  { id: 'ta-summary', draw: 'renderTaSummary', mount: 'mountTaSummary', fromTop: true },
+  { id: 'result', draw: 'renderResult', ownLook: true },
   {
     id: 'report',
     draw: 'renderReport',
     mount: 'mountReport',
     ownLook: true,
     fromTop: true,
-    title: 'کارنامه جامع',
   },
-  { id: 'tp-', draw: 'tpRenderScreen', mount: 'tpMount', stripCitations: true, title: 'تمرین در منزل' },
-  { id: 'gy-hub', draw: 'gyHub', tab: 'dev', bare: true, title: 'استعدادپروری' },
-  { id: 'gy-', draw: 'gyRenderScreen', mount: 'gyMount', stripCitations: true, title: 'تمرین در باشگاه' },
-  { id: 'cx-', draw: 'cxRenderScreen', mount: 'cxMount', stripCitations: true, title: 'حرکات اصلاحی' },
-  { id: 'ab-', draw: 'abRenderScreen', mount: 'abMount', stripCitations: true, title: 'شکم و مرکز بدن' },
-  { id: 'ft-', draw: 'ftRenderScreen', mount: 'ftMount', title: 'آمادگی جسمانی' },
-  { id: 'trial', draw: 'renderTrialForm', title: 'سابقه ورزشی' },
+  { id: 'tp-', draw: 'tpRenderScreen', mount: 'tpMount', stripCitations: true },
+  { id: 'gy-hub', draw: 'gyHub', tab: 'dev', bare: true },
+  { id: 'gy-', draw: 'gyRenderScreen', mount: 'gyMount', stripCitations: true },
+  { id: 'cx-', draw: 'cxRenderScreen', mount: 'cxMount', stripCitations: true },
+  { id: 'ab-', draw: 'abRenderScreen', mount: 'abMount', stripCitations: true },
+  { id: 'ft-', draw: 'ftRenderScreen', mount: 'ftMount' },
+  { id: 'trial', draw: 'renderTrialForm' },
 ]
 
 /** Any other id is a step of the interest test. */
@@ -129,7 +126,6 @@ export const QUIZ: ScreenRule = {
   mount: 'mountQuizStep',
   ownLook: true,
   fromTop: true,
-  title: 'هوش حرکتی',
 }
 
 export const ruleFor = (screen: string): ScreenRule =>

@@ -1,11 +1,10 @@
 import './intake-page.css'
 import { actOn } from '../../../frame/actions.ts'
-import { ruleFor } from '../../../frame/screens.ts'
 import { type Child, html, type Markup, raw } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { type PageOptions, shell } from '../../../look/inner-page.ts'
 import { optionalPicture, pictureFile } from '../../../look/pictures.ts'
-import type { ProgrammeKey } from '../../frame/programme.ts'
+import { type ProgrammeKey, programmeOf } from '../../frame/programme.ts'
 import type { Option } from '../data/questions.ts'
 import type { IntakeDraft, PageState } from '../engine/draft.ts'
 import type { KnownAnswers } from '../engine/page-list.ts'
@@ -27,7 +26,7 @@ interface IntakePage extends Pick<PageOptions, 'primary' | 'links'> {
   taps?: boolean
 }
 
-export const nameOf = (key: ProgrammeKey): string => ruleFor(`${key}-`).title
+export const nameOf = (key: ProgrammeKey): string => programmeOf(key).name
 
 /** One part for each page: done, half done, still to come. */
 const progress = ({ pages, i }: View) =>
