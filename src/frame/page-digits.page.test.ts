@@ -1,35 +1,22 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Ops } from '../frame/ops.ts'
 import { openApp, stored } from '../testing/app.ts'
+import { putOnPage } from '../testing/put-on-page.ts'
 import { profileRecord, SARA } from '../testing/records.ts'
 import { KEYS } from './stored-keys.ts'
 
 declare const ops: Ops
 
-/** Puts markup into the page and gives its text once the page has had a moment to follow. */
-const shown = (page: Page, markup: string) =>
-  page.evaluate(async text => {
-    const place = document.createElement('div')
-    document.body.append(place)
-    place.innerHTML = text
-    await null
-    return [
-      place.textContent,
-      ...[...place.querySelectorAll('input')].map(box => `${box.placeholder}|${box.value}`),
-    ]
-  }, markup)
-
 test('numbers turn Persian wherever they appear, but not what has to stay as it is', async () => {
   const { page, errors } = await openApp({ records: { [KEYS.profile]: profileRecord(SARA) } })
-  expect(await shown(page, '<p>3.5 <b>10%</b></p>')).toEqual(['۳٫۵ ۱۰٪'])
-  expect(await shown(page, '<code>A1</code><p data-latin>zelu.ir/r/12 <b>a2@b.ir</b></p><p>NaN</p>')).toEqual(
-    ['A1zelu.ir/r/12 a2@b.ir'],
-  )
+  expect(await putOnPage(page, '<p>3.5 <b>10%</b></p>')).toEqual(['۳٫۵ ۱۰٪'])
+  expect(
+    await putOnPage(page, '<code>A1</code><p data-latin>zelu.ir/r/12 <b>a2@b.ir</b></p><p>NaN</p>'),
+  ).toEqual(['A1zelu.ir/r/12 a2@b.ir'])
   const boxes = ['', 'type="number"', 'type="range" max="9"', 'data-latin'].map(
     kind => `<input placeholder="1" value="7" ${kind}>`,
   )
-  expect((await shown(page, boxes.join(''))).slice(1)).toEqual(['۱|۷', '۱|7', '۱|7', '1|7'])
+  expect((await putOnPage(page, boxes.join(''))).slice(1)).toEqual(['۱|۷', '۱|7', '۱|7', '1|7'])
 
   await page.evaluate(() => ops.sectionsReady.then(() => ops.editProfileFromTab()))
   const height = page.getByLabel('قد (سانتی‌متر)')

@@ -1,8 +1,8 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Ops } from '../frame/ops.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { openApp, stored } from '../testing/app.ts'
+import { putOnPage } from '../testing/put-on-page.ts'
 import { profileRecord, SARA } from '../testing/records.ts'
 
 declare const ops: Ops
@@ -11,25 +11,15 @@ const person = (language: string, name = SARA.name) => ({
   records: { [KEYS.profile]: { ...profileRecord(SARA), name }, [KEYS.language]: language },
 })
 
-/** Puts markup into the page and gives its text once the page has had a moment to follow. */
-const shown = (page: Page, markup: string) =>
-  page.evaluate(async text => {
-    const place = document.createElement('div')
-    document.body.append(place)
-    place.innerHTML = text
-    await null
-    return place.textContent
-  }, markup)
-
 test('English: the page, its dialogs and what is typed, but no name', async () => {
   // A name that is also a word of the dictionary.
   const { page, errors } = await openApp(person('en', 'شنا'))
   expect(await page.locator('html').getAttribute('dir')).toBe('ltr')
   await expect.poll(() => page.locator('#app').innerText()).toMatch(/Welcome\s+شنا/)
   expect(await page.locator('#bottomNav').innerText()).toContain('Talent Identification')
-  expect(await shown(page, '<p>شنا <b>۱۲٫۵٪</b></p><code>شنا</code><p data-no-i18n>شنا ۲</p>')).toBe(
+  expect(await putOnPage(page, '<p>شنا <b>۱۲٫۵٪</b></p><code>شنا</code><p data-no-i18n>شنا ۲</p>')).toEqual([
     'Swimming 12.5%شناشنا ۲',
-  )
+  ])
   // What is heard, and what style sheets show.
   const attributes = await page.evaluate(async () => {
     document.body.insertAdjacentHTML('beforeend', '<i aria-valuetext="شنا" data-number="۱۲"></i>')
@@ -66,7 +56,7 @@ test('Arabic stays right to left, with its own digits', async () => {
   const { page, errors } = await openApp(person('ar'))
   expect(await page.locator('html').getAttribute('dir')).toBe('rtl')
   expect(await page.locator('#bottomNav').innerText()).toContain('اكتشاف المواهب')
-  expect(await shown(page, '<p>۳٫۵٪ شنا</p><p>بلبل 4</p>')).toBe('٣٫٥٪ السباحةبلبل ٤')
+  expect(await putOnPage(page, '<p>۳٫۵٪ شنا</p><p>بلبل 4</p>')).toEqual(['٣٫٥٪ السباحةبلبل ٤'])
   // Nothing goes on changing what the other has changed.
   const changes = await page.evaluate(async () => {
     let count = 0
