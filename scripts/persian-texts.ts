@@ -70,11 +70,12 @@ function literals(node: unknown, found: (literal: string, start: number) => void
   }
 }
 
-export async function persianTexts(
-  pages = ['early', 'main', 'cognitive', 'psychological'],
-): Promise<PersianText[]> {
+/** Scripts of the pages that are translated. */
+const PAGES = ['early', 'main', 'cognitive', 'psychological']
+
+export async function persianTexts(): Promise<PersianText[]> {
   const { outputFiles } = await esbuild.build({
-    stdin: { contents: pages.map(page => `import './src/pages/${page}.ts'`).join('\n'), resolveDir: '.' },
+    stdin: { contents: PAGES.map(page => `import './src/pages/${page}.ts'`).join('\n'), resolveDir: '.' },
     bundle: true,
     write: false,
     outdir: 'texts',

@@ -40,7 +40,8 @@ export const markSeen = (tour: string): void =>
   })
 
 /** The day as people count it: it changes at midnight where they are. */
-export function dayKey(date = new Date()): string {
+export function dayKey(): string {
+  const date = new Date()
   const two = (part: number) => String(part).padStart(2, '0')
   return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 }

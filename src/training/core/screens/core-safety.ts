@@ -27,8 +27,8 @@ declare module '../../../frame/ops.ts' {
 const CORE = { key: 'ab' } as const
 
 /** What a level is for, in the words for the person's age. */
-export const goalOf = (record: CoreRecord, level = levelOf(record)): string =>
-  (profileFor(record.cfg.age).young ? GOAL_FA_YOUNG : GOAL_FA)[level]
+export const goalOf = (record: CoreRecord): string =>
+  (profileFor(record.cfg.age).young ? GOAL_FA_YOUNG : GOAL_FA)[levelOf(record)]
 
 function screening({ safety }: CoreRecord): Child {
   const { status, refer, cleared } = safety

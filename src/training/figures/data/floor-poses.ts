@@ -9,7 +9,7 @@ import { exchanged, feetAt, HIPS, handsAt, type PoseAt, part, soles } from './po
 /* On the back */
 
 /** Hips rise between shoulders and feet. */
-const bridge = (d: number, ln: Partial<Pose> = {}): Pose => {
+export const gluteBridge: PoseAt = d => {
   const rise = (part(0, 28, d) * Math.PI) / 180
   const p: Point = [-30 + 30 * Math.cos(rise), -6 - 30 * Math.sin(rise)]
   return S({
@@ -17,14 +17,12 @@ const bridge = (d: number, ln: Partial<Pose> = {}): Pose => {
     to: [-30, -6],
     h: part(-12, -40, d),
     ...soles(90),
-    ...ln,
     ik: { ...handsAt([-1.5, -2.5]), ...feetAt(18) },
   })
 }
-export const gluteBridge: PoseAt = d => bridge(d)
 /** The near leg stays stretched. */
 export const oneLeggedBridge: PoseAt = d => {
-  const pose = bridge(d)
+  const pose = gluteBridge(d)
   return { ...pose, ln: [part(118, 122, d), part(116, 120, d), 200], ik: { ...pose.ik, ln: undefined } }
 }
 export const deadBug: PoseAt = d =>

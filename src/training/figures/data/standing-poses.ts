@@ -61,8 +61,7 @@ export const squat =
       ik: FEET,
     })
 const READY = { an: [-30, 20], af: [-36, 14] } as const
-export const readyPosition = (x = 0): Pose =>
-  S({ ...READY, p: [x - 6, -32], t: 150, h: 12, ik: feetAt(x + 2) })
+export const readyPosition = (): Pose => S({ ...READY, p: [-6, -32], t: 150, h: 12, ik: feetAt(2) })
 export const tall = (change: Partial<Pose> = {}): Pose =>
   S({ p: [0, -41.5], ...change, ik: { ...FEET, ...change.ik } })
 const OVERHEAD = { an: [168, 174], af: [162, 170] } as const
