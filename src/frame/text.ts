@@ -27,19 +27,18 @@ export function bandLabel(liking: number): string {
 }
 
 /**
- * Today's date in the display language; '' where the platform cannot write it. The platform's own calendar takes a
- * phone longer to start than a whole screen to draw, so Persian does without it.
+ * Today's date in the display language. The browser's own calendars take a phone longer to start than a whole screen
+ * to draw.
  */
 function safeDate(): string {
-  const { lang, locale } = window.ZeluI18n
+  const { lang } = window.ZeluI18n
   const today = new Date()
-  try {
-    if (lang !== 'fa') return today.toLocaleDateString(locale)
-    const { jy, jm, jd } = toJalaali(today)
-    return persianDigits(`${jy}/${jm}/${jd}`)
-  } catch {
-    return ''
-  }
+  const [year, month, day] = [today.getFullYear(), today.getMonth() + 1, today.getDate()]
+  if (lang === 'en') return [day, month, year].map(part => String(part).padStart(2, '0')).join('/')
+  // The mark keeps the parts in the order of Arabic.
+  if (lang === 'ar') return [day, month, year].join('\u200f/')
+  const { jy, jm, jd } = toJalaali(today)
+  return persianDigits(`${jy}/${jm}/${jd}`)
 }
 
 install({ fa: persianDigits, escHtml: escapeText, nextTestCaption, bandLabel, safeDate })
