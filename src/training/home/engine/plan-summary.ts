@@ -55,7 +55,8 @@ export function planSummary(prog: HomeRecord): PlanSummary {
     if (group) weeklySets[group] = (weeklySets[group] ?? 0) + 1
   }
 
-  const span = minutes.length ? minutes : [targetMinutes(prog)]
+  const lengths = minutes.length ? minutes : [targetMinutes(prog)]
+  const span = new Set([Math.min(...lengths), Math.max(...lengths)])
   const asked = cfg.minutes ? 'مطابق زمان اعلام‌شده' : 'پیشنهاد برنامه براساس هدف و تعداد جلسه‌های شما'
   const rules = [
     `گروه سنی ${ap.group.fa} (تنظیم سال‌به‌سال: ${ap.age} سالگی). ${ap.note}`,
@@ -63,7 +64,7 @@ export function planSummary(prog: HomeRecord): PlanSummary {
     `هدف اصلی «${goal}» ← ${way.fa_format} (${way.why})` +
       (G.second ? `؛ هدف دوم «${goal2}»: ${SEC_GOAL[G.second]}` : '') +
       '.',
-    `هر جلسه حدود ${Math.min(...span)} تا ${Math.max(...span)} دقیقه (${asked}).`,
+    `هر جلسه حدود ${[...span].join(' تا ')} دقیقه (${asked}).`,
     capacity(prog).fromTest
       ? 'تکرارها براساس رکورد آزمون روز ۱ شما محاسبه می‌شود، نه میانگین دیگران.'
       : 'پس از آزمون روز ۱، تکرارها دقیقاً متناسب با رکورد شما تنظیم می‌شود.',
