@@ -90,10 +90,12 @@ export function newStep(place: Element | null): void {
   place?.classList.add('new-step')
 }
 
-function isStray({ detail }: UIEvent): boolean {
-  if (detail > 1 && meant !== steps) return true
-  meant = steps
-  return false
+/** Hears of a tap before everybody else, so that whatever the tap leads to comes after it. */
+function keepStray(tap: UIEvent): void {
+  if (tap.detail > 1 && meant !== steps) {
+    tap.preventDefault()
+    tap.stopPropagation()
+  } else meant = steps
 }
 
 const EVENTS: readonly ActionEvent[] = ['input', 'change', 'pointerup', 'keyup', 'focusout', 'error']
@@ -107,7 +109,6 @@ function listen(target: Document, kind: string, attribute: string): void {
       const element =
         start instanceof Element ? (kind === 'error' ? start : start.closest(`[${attribute}]`)) : null
       const text = element?.getAttribute(attribute)
-      if (kind === 'click' && isStray(happened as UIEvent)) return
       if (element && text && !(element as HTMLButtonElement).disabled) runAction(text, element, happened)
     },
     kind === 'error',
@@ -116,6 +117,7 @@ function listen(target: Document, kind: string, attribute: string): void {
 
 /** Starts the delegated listeners of a page; call it once. */
 export function startActions(target: Document): void {
+  target.addEventListener('click', keepStray, true)
   listen(target, 'click', 'data-act')
   for (const kind of EVENTS) listen(target, kind, `data-on-${kind}`)
 }

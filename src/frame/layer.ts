@@ -1,5 +1,6 @@
 import './layer.css'
 import type { Markup } from '../lib/html.ts'
+import { newStep } from './actions.ts'
 import { successorOf } from './keep-focus.ts'
 
 /**
@@ -20,7 +21,9 @@ function keepInside(layer: HTMLElement, event: KeyboardEvent): void {
   ;(event.shiftKey ? controls.at(-1) : controls[0])?.focus()
 }
 
-/** Within it, a tap belongs to the one that opened the card; the style sheet keeps it from the card's buttons. */
+/**
+ * Within it, a tap belongs to the one that opened or closed the card; the style sheet keeps it from the card's buttons.
+ */
 const DOUBLE_TAP_MS = 350
 
 /** Puts a backdrop with its card on the page, with the focus on the first button. */
@@ -42,6 +45,8 @@ export function openLayer(markup: Markup): HTMLElement {
 export function closeLayer(layer: Element): void {
   const back = before.get(layer)
   layer.remove()
+  newStep(null)
+  document.body.animate?.({ pointerEvents: ['none', 'none'] }, DOUBLE_TAP_MS)
   // The screen beneath may have been drawn anew meanwhile.
   const now = back?.isConnected ? (back as HTMLElement) : back && successorOf(back, document)
   now?.focus({ preventScroll: true })
