@@ -125,6 +125,8 @@ const redraw = (page: Page, screen: string) =>
       document.body.getBoundingClientRect()
       return performance.now() - begin
     }
+    // What the last screen has left for its next frames is not part of this one.
+    await new Promise(done => setTimeout(done, 100))
     const first = await draw()
     const later: number[] = []
     while (later.length < 21) later.push(await draw())
