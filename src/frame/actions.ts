@@ -90,9 +90,16 @@ export function newStep(place: Element | null): void {
   place?.classList.add('new-step')
 }
 
+/** When the last tap was made, however late the page heard of it. */
+let lastTap = Number.NEGATIVE_INFINITY
+
 /** Hears of a tap before everybody else, so that whatever the tap leads to comes after it. */
 function keepStray(tap: UIEvent): void {
-  if (tap.detail > 1 && meant !== steps) {
+  const since = tap.timeStamp - lastTap
+  // No time at all between two taps means that the clock stands still, as in tests.
+  const secondHalf = tap.detail > 1 && since > 0 && since < 350
+  lastTap = tap.timeStamp
+  if (secondHalf && meant !== steps) {
     tap.preventDefault()
     tap.stopPropagation()
   } else meant = steps
