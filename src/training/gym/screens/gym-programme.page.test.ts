@@ -194,6 +194,7 @@ test('a double tap in a superset logs one set, not the partner too', async () =>
   await main(page).tap()
   expect(await title(page), 'no rest between the two').not.toBe(first)
   await page.evaluate(() => Object.assign((ops.state.gyPlay as GymPlayer).cur, { kg: 10 }))
+  await page.clock.runFor(100)
   await main(page).dispatchEvent('click', { detail: 2 })
   expect(Object.values((await player(page)).logs)).toHaveLength(1)
   await main(page).dispatchEvent('click', { detail: 1 })
