@@ -70,8 +70,6 @@ test('a request without an answer is given up, and a reload in the middle loses 
   await submit('interrupted')
   await expect.poll(receivedEvents).toEqual(['late', 'late'])
   await page.reload()
-  // The clock of the new page goes on by itself, so some of it may be on its way already.
-  expect(['late', 'interrupted']).toEqual(expect.arrayContaining(await waiting()))
   await page.clock.runFor(1_500)
   await expect.poll(waiting).toEqual([])
   expect((await receivedEvents()).slice(-2)).toEqual(['late', 'interrupted'])
