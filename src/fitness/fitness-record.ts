@@ -1,8 +1,9 @@
 import { install, ops } from '../frame/ops.ts'
 import { state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
+import { lastResult } from '../lib/last-result.ts'
 import { isRecord } from '../lib/record.ts'
-import { readJson } from '../lib/store.ts'
+import { readJson, readText } from '../lib/store.ts'
 import type { AssessmentPerson, Sex } from '../person/person.ts'
 import { SPORTS } from '../scoring/sports.ts'
 import { FitnessEngine } from './engine/fitness-engine.ts'
@@ -106,6 +107,18 @@ function decimalAge(birthIso: string | null, at: Date): number | null {
   return age < 0 ? null : age
 }
 
+/** Which tables the tests are read against; a local one may arrive while the page is open. */
+const norms = () => FitnessEngine.TESTS.map(test => FitnessEngine.normStatus(test.id)).join()
+
+const lastFit = lastResult<FitnessFit>()
+
+/** What the stored tests come to with the engine and the norms of now. */
+export const fitOf = (assessment: FitnessAssessment): FitnessFit =>
+  // An older assessment without a person of its own takes the one of the profile.
+  lastFit([readText(KEYS.fitness), readText(KEYS.profile), norms()], () =>
+    ops.ftCompute(assessment.records, ops.ftAssessmentWho(assessment)),
+  )
+
 install({
   ftCurrent: () => ftLoad().current,
 
@@ -137,7 +150,7 @@ install({
   ftDisplayResult() {
     const assessment = ops.ftCurrent()
     if (!assessment?.result) return null
-    const { res, fit } = ops.ftCompute(assessment.records, ops.ftAssessmentWho(assessment))
+    const { res, fit } = fitOf(assessment)
     const { components, tests, enough } = res
     return { engine: FitnessEngine.VERSION, components, tests, enough, top: fit.top }
   },

@@ -96,8 +96,7 @@ let lastTap = Number.NEGATIVE_INFINITY
 /** Hears of a tap before everybody else, so that whatever the tap leads to comes after it. */
 function keepStray(tap: UIEvent): void {
   const since = tap.timeStamp - lastTap
-  // No time at all between two taps means that the clock stands still, as in tests.
-  const secondHalf = tap.detail > 1 && since > 0 && since < 350
+  const secondHalf = tap.detail > 1 && since < 350
   lastTap = tap.timeStamp
   if (secondHalf && meant !== steps) {
     tap.preventDefault()

@@ -1,10 +1,10 @@
-import './top-first.css'
 import { newStep } from './actions.ts'
 import { drawFromHeading, redrawKeepingFocus } from './keep-focus.ts'
 import { mustWait } from './late-sections.ts'
 import { install, ops } from './ops.ts'
 import { dressScreen } from './screen-dress.ts'
 import { QUIZ, ruleFor, type ScreenRule } from './screens.ts'
+import { drawInTwoFrames } from './second-frame.ts'
 import { state } from './state.ts'
 
 declare module './ops.ts' {
@@ -34,11 +34,13 @@ const markup = (rule: ScreenRule): string => (mustWait(rule) ? ops.renderWaiting
 /** Markup of the last draw. */
 let drawn = ''
 
-function draw(app: HTMLElement, rule: ScreenRule): void {
+function draw(app: HTMLElement, rule: ScreenRule, redraw: boolean): void {
   drawn = markup(rule)
-  app.innerHTML = drawn
+  const clean = (part: ParentNode) => rule.stripCitations && ops.uiStripRefsIn?.(part)
+  if (redraw) app.innerHTML = drawn
+  else drawInTwoFrames(app, drawn, clean)
   if (mustWait(rule)) return
-  if (rule.stripCitations) ops.uiStripRefsIn?.(app)
+  clean(app)
   if (rule.mount) ops[rule.mount]?.()
 }
 
@@ -60,7 +62,7 @@ install({
     document.body.classList.toggle('hide-decor', rule === QUIZ)
     const keepUp = redraw ? redrawKeepingFocus : drawFromHeading
     keepUp(app, () => {
-      draw(app, rule)
+      draw(app, rule, redraw)
       dressScreen(app, rule)
       ops.renderBottomNav()
     })

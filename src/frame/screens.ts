@@ -100,7 +100,7 @@ export const SCREENS: readonly ScreenRule[] = [
   { id: 'profileEdit', draw: 'renderProfile' },
   { id: 'dv-welcome', draw: 'renderWelcome', ownLook: true },
   { id: 'ta-welcome', draw: 'renderTaWelcome' },
-  { id: 'ta-step', draw: 'renderTaStep', mount: 'mountTaStep', bare: true },
+  { id: 'ta-step', draw: 'renderTaStep', mount: 'mountTaStep', bare: true, fromTop: true },
   { id: 'ta-summary', draw: 'renderTaSummary', mount: 'mountTaSummary', fromTop: true },
   { id: 'result', draw: 'renderResult', ownLook: true },
   {

@@ -2,6 +2,7 @@ import '../report/screens/dark-card.css'
 import './profile-page.css'
 import { act, actOn } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
+import { inSecondFrame } from '../frame/second-frame.ts'
 import type { SectionKey } from '../frame/sections.ts'
 import { state } from '../frame/state.ts'
 import { U2P_TEXT } from '../i18n/page-texts.ts'
@@ -76,12 +77,15 @@ function hero(states: States, done: number, phone: string | null): Markup {
           <p class="rp-who">${personLine()}</p>
           ${phone && html`<p class="rp-who">شماره ${persianDigits(phone)}</p>`}
         </div>
-        <div class="rp-mascot ${mascot}">${ops.mascotMarkup(mascot)}</div>
+        <div class="rp-mascot ${mascot}">${inSecondFrame(ops.mascotMarkup(mascot))}</div>
       </div>
       ${progress(states, done)}
       <button type="button" class="pf-edit" ${act('editProfileFromTab')}>${ready ? U2P_TEXT.profEdit : U2P_TEXT.profFill}</button>
     </section>`
 }
+
+/** So many sections stand above the button that stays in view. */
+const IN_VIEW = 3
 
 function sectionRow(section: SectionKey, sectionState: SectionState): Markup {
   const open = sectionState !== 'done'
@@ -137,6 +141,7 @@ install({
     const done = doneCount(states)
     const next = nextOf(states)
     const phone = ops.ZELU_AUTH.phone()
+    const rows = RP_ORDER.map(section => sectionRow(section, states[section]))
     return shell({
       cls: 'p2-profile',
       back: act('goHome'),
@@ -146,12 +151,13 @@ install({
         ${hero(states, done, phone)}
         ${label(U2P_TEXT.profAssess)}
         ${ops.rpOtherPersonNote?.()}
-        <div class="pf-mods rp-section-lines">${RP_ORDER.map(section => sectionRow(section, states[section]))}</div>
-        ${next && done > 0 && nextCard(next, done)}
-        ${label(U2P_TEXT.profReport)}
-        <div class="pf-report">${ops.rpPreviewHTML?.()}</div>
-        ${label(U2P_TEXT.profSettings)}
-        ${settingsRows(phone)}`,
+        <div class="pf-mods rp-section-lines">${rows.slice(0, IN_VIEW)}${inSecondFrame(rows.slice(IN_VIEW))}</div>
+        ${inSecondFrame(html`
+          ${next && done > 0 && nextCard(next, done)}
+          ${label(U2P_TEXT.profReport)}
+          <div class="pf-report">${ops.rpPreviewHTML?.()}</div>
+          ${label(U2P_TEXT.profSettings)}
+          ${settingsRows(phone)}`)}`,
       primary: next
         ? { label: fillText(U2P_TEXT.profNext, { m: RP_TITLE[next] }), action: act('rpGoModule', next) }
         : { label: U2P_TEXT.profAllDone, action: act('enterReport') },

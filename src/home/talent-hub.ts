@@ -1,6 +1,7 @@
 import './talent-hub.css'
 import { act, self } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
+import { inSecondFrame } from '../frame/second-frame.ts'
 import { SECTIONS, type SectionKey } from '../frame/sections.ts'
 import { state } from '../frame/state.ts'
 import { U2_TEXT } from '../i18n/shell-texts.ts'
@@ -24,7 +25,7 @@ declare module '../frame/ops.ts' {
 
 const node = (section: SectionKey, reached: SectionState) => html`
   <button type="button" class="u2-node at-${section}" aria-describedby="st-${section}" ${act('u2EnterMod', section)}>
-    <span class="av">${picture(section)}${reached === 'done' && html`<span class="u2-check">${doneIcon}</span>`}</span>
+    <span class="av">${inSecondFrame(picture(section))}${reached === 'done' && html`<span class="u2-check">${doneIcon}</span>`}</span>
     <b>${U2_TEXT.mods[section]}</b>
     <span class="st ${reached === 'done' && 'done'}" id="st-${section}" aria-hidden="true">${stateText(section, reached)}</span>
   </button>`
@@ -34,7 +35,7 @@ const needsRoom = ({ interest, body, fit }: States) => [interest, body, fit].inc
 
 const plate = (states: States) => html`
   <div class="u2-plate ${needsRoom(states) && 'tall'}">
-    <div class="u2-disc" ${act('u2TurnDisc', self)}>${optionalPicture(U2_IMG.plate)}${starIcon}</div>
+    <div class="u2-disc" ${act('u2TurnDisc', self)}>${inSecondFrame(optionalPicture(U2_IMG.plate))}${starIcon}</div>
     ${SECTIONS.map(section => node(section, states[section]))}
   </div>`
 

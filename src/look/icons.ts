@@ -8,6 +8,7 @@ export const icon = (lines: string, cls = ''): Markup =>
 
 export const backIcon = icon('<path d="m9 5 7 7-7 7"/>', 'turns')
 export const onwardIcon = icon('<path d="m15 5-7 7 7 7"/>', 'chev turns')
+export const crossIcon = icon('<path d="m6 6 12 12M18 6 6 18"/>')
 export const personIcon = icon('<circle cx="12" cy="8" r="4"/><path d="M4.5 20.5a7.5 7.5 0 0 1 15 0"/>')
 export const houseIcon = icon(
   '<path class="fill" d="M4 11 12 4l8 7v8a1 1 0 0 1-1 1h-4v-5H9v5H5a1 1 0 0 1-1-1z"/>',

@@ -1,6 +1,7 @@
 import './inner-page.css'
 import { act } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
+import { inSecondFrame } from '../frame/second-frame.ts'
 import type { SectionKey } from '../frame/sections.ts'
 import { U2P_TEXT } from '../i18n/page-texts.ts'
 import { type Child, html, type Markup, raw } from '../lib/html.ts'
@@ -31,6 +32,8 @@ export interface PageOptions {
   /** `media` is the picture; without one the mascot stands there. */
   hero?: { t: Child; s?: Child; media?: Markup } | null
   body?: Child
+  /** Further cards that begin below the first view; the footer then ends the page instead of staying in view. */
+  more?: Child
   primary?: { label: string; action: Markup; id?: string; disabled?: boolean } | null
   links?: readonly (PageLink | null | undefined | false)[]
   /** Stands beside the links, and stays in view with them. */
@@ -61,7 +64,7 @@ const progressBar = ([step, of]: readonly [number, number]) =>
 const heroCard = ({ t, s, media }: NonNullable<PageOptions['hero']>) => html`
   <div class="p2-hero">
     <div class="p2-hero-text"><b>${t}</b>${s ? html`<span>${s}</span>` : ''}</div>
-    <div class="p2-disc">${ROSETTE}<div class="p2-media">${media ?? ops.taMascotSVG?.() ?? ops.mascotSVG()}</div></div>
+    <div class="p2-disc">${inSecondFrame(html`${ROSETTE}<div class="p2-media">${media ?? ops.taMascotSVG?.() ?? ops.mascotSVG()}</div>`)}</div>
   </div>`
 
 const link = ({ label, action, danger }: PageLink) =>
@@ -83,7 +86,7 @@ function footer({ primary, links = [], beside }: PageOptions): Markup | null {
 
 /** One framed page. */
 export const shell = (page: PageOptions): Markup => html`
-  <div class="screen fade-in p2 ${page.cls}">
+  <div class="screen fade-in p2 ${page.more && 'p2-result'} ${page.cls}">
     <header class="p2-top">
       ${ops.u2BrandLockup()}
       <div class="p2-top-buttons">
@@ -96,7 +99,7 @@ export const shell = (page: PageOptions): Markup => html`
     ${page.progress && progressBar(page.progress)}
     ${page.hero && heroCard(page.hero)}
     ${page.body}
-    ${footer(page)}
+    ${page.more ? inSecondFrame([page.more, footer(page)]) : footer(page)}
   </div>`
 
 /** A card of the page body. */

@@ -1,4 +1,5 @@
 import './sport-list.css'
+import { inSecondFrame } from '../frame/second-frame.ts'
 import { type Child, html, type Markup } from '../lib/html.ts'
 import { clamp, persianDigits, round } from '../lib/number.ts'
 
@@ -24,5 +25,10 @@ export const sportRow = ({ name, pct, note }: SuggestedSport, place: number, cls
     ${percentBar(pct)}
   </li>`
 
-export const sportList = (sports: readonly SuggestedSport[]): Markup =>
-  html`<ol class="sport-list">${sports.map((sport, i) => sportRow(sport, i))}</ol>`
+/** No first view holds more of them. */
+const IN_VIEW = 8
+
+export function sportList(sports: readonly SuggestedSport[]): Markup {
+  const rows = sports.map((sport, i) => sportRow(sport, i))
+  return html`<ol class="sport-list">${rows.slice(0, IN_VIEW)}${inSecondFrame(rows.slice(IN_VIEW))}</ol>`
+}

@@ -3,10 +3,28 @@
 import { titleStepWarnings } from '../body/screens/step-warning.ts'
 import { ops } from '../frame/ops.ts'
 import { wrapConfirm } from '../look/confirm-cards.ts'
+import { PROGRAMME_KEYS, programmeOf } from '../training/frame/programme.ts'
 
 wrapConfirm('tpExit', 'gyExit', 'cxExit', 'abExit', 'ftExit', 'confirmExitQuiz', 'zlLogout')
 titleStepWarnings()
 
-// The first answers of the engines take a phone longer than drawing the page or the report that shows them, so they
-// are asked for while the person still looks at home.
-if ('requestIdleCallback' in window) requestIdleCallback(() => ops.renderProfileView?.())
+/**
+ * What takes a phone longer the first time than drawing the screen that needs it. It happens bit by bit while the
+ * person still looks at home.
+ */
+const AHEAD = [
+  () => ops.renderProfileView?.(),
+  () => document.fonts.load('1rem "Persian digits"', '0').catch(() => {}),
+  ...PROGRAMME_KEYS.map(key => () => {
+    const record = ops[`${key}Prog`]!()
+    if (record) programmeOf(key).engine.planSummary(record)
+  }),
+]
+
+function goAhead(): void {
+  try {
+    AHEAD.shift()?.()
+  } catch {} // the screen itself tells what is wrong
+  if (AHEAD.length) requestIdleCallback(goAhead)
+}
+if ('requestIdleCallback' in window) requestIdleCallback(goAhead)

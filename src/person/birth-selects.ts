@@ -1,6 +1,7 @@
 import './birth-selects.css'
 import { on, value } from '../frame/actions.ts'
 import { install } from '../frame/ops.ts'
+import { inSecondFrame } from '../frame/second-frame.ts'
 import { html, type Markup, raw } from '../lib/html.ts'
 import { persianDigits } from '../lib/number.ts'
 import { MONTHS, todayJ } from './birth.ts'
@@ -32,11 +33,14 @@ function select(
   handler: string,
   id: string | undefined,
 ) {
-  const isChosen = (option: unknown) => raw(String(option) === String(chosen ?? '') ? 'selected' : '')
+  const list = options.map(
+    ([key, text]) =>
+      html`<option value="${key}" ${raw(String(key) === String(chosen ?? '') ? 'selected' : '')}>${text}</option>`,
+  )
   // Every handler takes what the profile form's takes; its name is the caller's.
   return html`<select class="select-input" ${id && html`id="${id}"`} aria-label="${name} تولد" ${on('change', handler as 'onProfileBirth', part, value)}>
     <option value="">${name}</option>
-    ${options.map(([key, text]) => html`<option value="${key}" ${isChosen(key)}>${text}</option>`)}
+    ${chosen ? list : inSecondFrame(list)}
   </select>`
 }
 

@@ -2,7 +2,7 @@ import { recordOfNow } from '../body/body-record.ts'
 import { SportFitEngine } from '../body/engine/sport-fit-engine.ts'
 import type { BodyComponentRow, BodyFitResult } from '../body/engine/types.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
-import { FitnessEngine } from '../fitness/engine/fitness-engine.ts'
+import { fitOf } from '../fitness/fitness-record.ts'
 import { install, ops } from '../frame/ops.ts'
 import type { SectionKey } from '../frame/sections.ts'
 import { state } from '../frame/state.ts'
@@ -163,15 +163,11 @@ function psy(): SectionResult {
 
 const fitResult = lastResult<SectionResult>()
 
-/** Which tables the tests are read against; a local one may arrive while the page is open. */
-const fitnessNorms = () => FitnessEngine.TESTS.map(test => FitnessEngine.normStatus(test.id)).join()
-
 function fitness(): SectionResult {
-  // An older assessment without a person of its own takes the one of the profile.
-  return fitResult([readText(KEYS.fitness), readText(KEYS.profile), fitnessNorms()], () => {
-    const session = ops.ftCurrent()
-    if (!session?.finished_at) return only(fieldCount(session?.records) ? 'partial' : 'todo')
-    const computed = attempt(() => ops.ftCompute(session.records, ops.ftAssessmentWho(session)))
+  const session = ops.ftCurrent()
+  if (!session?.finished_at) return only(fieldCount(session?.records) ? 'partial' : 'todo')
+  const computed = attempt(() => fitOf(session))
+  return fitResult([computed], () => {
     if (!computed?.res.enough) return only('partial')
     const module = TalentReport.fitnessModule(computed.fit, rpFitLabel)
     if (!module?.all.length) return only('partial')

@@ -173,7 +173,6 @@ install({
   mountTaStep() {
     if (ops.taSteps()[state.taIndex] === 'photo') void ops.taLoadPhotoUrl().then(ops.taRenderPhotoBox)
     ops.taRefresh()
-    appElement().scrollTop = 0
     newStep(appElement().firstElementChild)
   },
 })

@@ -125,19 +125,14 @@ install({
 
   renderTaSummary: () =>
     shell({
-      cls: 'ta-screen p2-result',
+      cls: 'ta-screen',
       home: true,
       back: act('u2GoTalentHub'),
       eyebrow: U2P_TEXT.taSumEyebrow,
       title: U2P_TEXT.taSumTitle,
       hero: { t: U2P_TEXT.taSumHeroT, s: U2P_TEXT.taSumHeroS },
-      body: [
-        ops.savedAssessmentNoteHTML(),
-        card(U2P_TEXT.taSumData, facts()),
-        ops.taResultsHTML(),
-        ops.rpPreviewHTML?.(),
-        ops.ZeluCenter?.resultCard('body'),
-      ],
+      body: [ops.savedAssessmentNoteHTML(), card(U2P_TEXT.taSumData, facts())],
+      more: [ops.taResultsHTML(), ops.rpPreviewHTML?.(), ops.ZeluCenter?.resultCard('body')],
       primary: nextPrimary('body'),
       links: endLinks('body', { label: U2P_TEXT.taEdit, action: act('taEditAll') }),
     }),

@@ -30,7 +30,7 @@ install({
     const result = ops.ftDisplayResult()
     if (!result) return ops.ftRenderWelcome()
     return shell({
-      cls: 'p2-result ft-screen',
+      cls: 'ft-screen',
       home: true,
       back: act('u2GoTalentHub'),
       eyebrow: U2P_TEXT.ftResEyebrow,
@@ -39,8 +39,8 @@ install({
       body: [
         ops.savedAssessmentNoteHTML(),
         result.top.length ? card(U2P_TEXT.ftResList, ops.ftSportRowsHTML(result)) : moreTests(),
-        ops.ZeluCenter?.resultCard('fit'),
       ],
+      more: [ops.ZeluCenter?.resultCard('fit')],
       primary: nextPrimary('fit'),
       links: endLinks('fit', { label: U2P_TEXT.ftAgain, action: act('ftRestart') }),
     })

@@ -1,5 +1,6 @@
 import { on, self } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
+import { inSecondFrame } from '../../frame/second-frame.ts'
 import { html, type Markup, raw } from '../../lib/html.ts'
 import { request } from '../../lib/request.ts'
 import { childOfPictures } from '../../look/pictures.ts'
@@ -58,7 +59,7 @@ export async function findClip({ id }: TestId): Promise<void> {
 
 export function testDemo(test: TestId): Markup {
   const clip = clipOf(test)
-  if (!clip) return html`<div class="ft-media">${ops.ftAnim(test.id)}</div>`
+  if (!clip) return html`<div class="ft-media">${inSecondFrame(ops.ftAnim(test.id))}</div>`
   const start = raw(wantsStillness() ? 'controls' : 'autoplay aria-hidden="true"')
   return html`<div class="ft-media clip"><video src="${clip}" data-test="${test.id}" ${start} muted loop playsinline disablepictureinpicture ${on('error', 'ftVideoFallback', self)}></video></div>`
 }

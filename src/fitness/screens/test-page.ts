@@ -1,6 +1,7 @@
 import '../../look/fold.css'
 import './test-page.css'
 import { act, on, value } from '../../frame/actions.ts'
+import { afterDraw } from '../../frame/after-draw.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
 import { U2P_TEXT } from '../../i18n/page-texts.ts'
@@ -100,9 +101,11 @@ install({
     const test = testOnScreen()
     if (onTest && state.ftDraftFor !== test.id)
       Object.assign(state, { ftDraftFor: test.id, ftDraft: undefined })
-    void findClip(test)
     const next = TESTS[state.ftIdx + 1]
-    if (onTest && next) void findClip(next)
+    afterDraw(() => {
+      void findClip(test)
+      if (onTest && next) void findClip(next)
+    })
     goOnMoving()
   },
 

@@ -37,18 +37,14 @@ install({
       ${sportList(top.map(suggested))}`
     const skills = html`<ul class="dv-skills">${TESTS.map(({ id, name }) => skillRow(id, name))}</ul>`
     return shell({
-      cls: 'p2-result dv-result',
+      cls: 'dv-result',
       home: true,
       back: act('dvBackToHub'),
       eyebrow: U2P_TEXT.dvResEyebrow,
       title: U2P_TEXT.dvResTitle,
       hero: { t: hero(), s: U2P_TEXT.dvResHeroS, media: ops.mascotSVG() },
-      body: [
-        ops.savedAssessmentNoteHTML(),
-        card(U2P_TEXT.dvResList, sports),
-        card(U2P_TEXT.dvResProfile, skills),
-        ops.ZeluCenter?.resultCard('interest'),
-      ],
+      body: [ops.savedAssessmentNoteHTML(), card(U2P_TEXT.dvResList, sports)],
+      more: [card(U2P_TEXT.dvResProfile, skills), ops.ZeluCenter?.resultCard('interest')],
       primary: nextPrimary('interest'),
       links: endLinks('interest', { label: U2P_TEXT.dvAgain, action: act('restart') }),
     })

@@ -1,10 +1,11 @@
 import './interest-step.css'
 import { act } from '../../frame/actions.ts'
+import { afterDraw } from '../../frame/after-draw.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
 import { html, raw } from '../../lib/html.ts'
 import { persianDigits, round } from '../../lib/number.ts'
-import { backIcon } from '../../look/icons.ts'
+import { backIcon, crossIcon } from '../../look/icons.ts'
 import { childOfPictures } from '../../look/pictures.ts'
 import {
   type InterestQuestion,
@@ -49,6 +50,13 @@ function smallMascot(): HTMLImageElement {
   return picture
 }
 
+/** The browser takes a while to open the picture, so the first step does not wait for it. */
+function showMascot(): void {
+  const show = () => document.getElementById('quizMascot')?.append(smallMascot())
+  if (mascots[childOfPictures()]) show()
+  else afterDraw(show)
+}
+
 const topBar = () => html`
   <header class="quiz-top">
     <span id="quizMascot" class="mascot-mini"></span>
@@ -56,7 +64,7 @@ const topBar = () => html`
       <p>${sectionLabel(state.index)}</p>
       <div aria-hidden="true"><i style="width:${round((100 * state.index) / FLOW.length)}%"></i></div>
     </div>
-    <button type="button" class="back-btn" aria-label="بازگشت یا خروج از آزمون" ${act('confirmExitQuiz')}>✕</button>
+    <button type="button" class="back-btn" aria-label="بازگشت یا خروج از آزمون" ${act('confirmExitQuiz')}>${crossIcon}</button>
   </header>`
 
 const turns = (next: 'nextStep' | 'nextPair') => html`
@@ -119,7 +127,7 @@ install({
     return step.kind === 'test' ? renderStepSlider(step) : renderPairScreen(step)
   },
   mountQuizStep() {
-    element('quizMascot').append(smallMascot())
+    showMascot()
     const step = FLOW[state.index]!
     if (step.kind === 'test') mountStepSlider(step)
     else mountPairScreen(step)

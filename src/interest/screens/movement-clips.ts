@@ -1,6 +1,7 @@
 import { on, self } from '../../frame/actions.ts'
 import { afterDraw } from '../../frame/after-draw.ts'
 import { install } from '../../frame/ops.ts'
+import { inSecondFrame } from '../../frame/second-frame.ts'
 import { html, type Markup, raw } from '../../lib/html.ts'
 import { motionSVG } from '../../look/motion-figures.ts'
 import { childOfPictures } from '../../look/pictures.ts'
@@ -36,7 +37,8 @@ export function clipBox(stageId: string, motion: string | null): Markup {
   const address = videoUrlFor(stageId)
   if (missing.has(address))
     return motion ? html`<div class="quiz-clip figure">${motionSVG(motion)}</div>` : html``
-  return html`<div class="quiz-clip"><video src="${address}" data-motion="${motion}" ${raw(wantsStillness() ? '' : 'autoplay aria-hidden="true"')} muted loop playsinline disablepictureinpicture ${on('error', 'heroVideoFallback', self)}></video></div>`
+  const clip = html`<video src="${address}" data-motion="${motion}" ${raw(wantsStillness() ? '' : 'autoplay aria-hidden="true"')} muted loop playsinline disablepictureinpicture ${on('error', 'heroVideoFallback', self)}></video>`
+  return html`<div class="quiz-clip">${inSecondFrame(clip)}</div>`
 }
 
 /** Whoever wants stillness starts the clip. The player's controls take as long to draw as the screen, so they follow it. */

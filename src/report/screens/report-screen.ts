@@ -4,6 +4,7 @@ import './report-screen.css'
 import { act } from '../../frame/actions.ts'
 import { afterDraw } from '../../frame/after-draw.ts'
 import { install, ops } from '../../frame/ops.ts'
+import { inSecondFrame } from '../../frame/second-frame.ts'
 import type { SectionKey } from '../../frame/sections.ts'
 import { type Child, html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
@@ -99,7 +100,7 @@ function hero(report: Report, inner: Markup): Markup {
           <h1>${name ? html`<span data-no-i18n data-latin>${name}</span>` : 'نیمرخ ورزشی شما'}</h1>
           <p class="rp-who">${rpWhoLine(report.assessmentContext)}<br>${count} از ۵ بخش ارزیابی، ${SPORT_COUNT} رشته بررسی شد</p>
         </div>
-        <div class="rp-mascot ${mascot}">${ops.mascotMarkup(mascot)}</div>
+        <div class="rp-mascot ${mascot}">${inSecondFrame(ops.mascotMarkup(mascot))}</div>
       </div>
       ${inner}
     </section>
@@ -178,6 +179,7 @@ const fullReport = (report: Report, best: RankedRow) => html`
   ${hero(report, bestBox(best, report))}
   ${missingNote(report)}
   ${ops.savedAssessmentNoteHTML()}
+  ${inSecondFrame(html`
   ${rankedList(report)}
   ${narrowNote(report)}
   ${rpSamplingHTML(report)}
@@ -191,7 +193,7 @@ const fullReport = (report: Report, best: RankedRow) => html`
   ${rpMethodHTML()}
   ${ops.ZeluCenter?.resultCard('report')}
   <p class="rp-onward">این کارنامه راهنمای انتخاب و شروع است، نه حکم نهایی. گام بعدی پیشنهادی: شرکت در چند جلسه آزمایشی در ۲ یا ۳ رشته نخست و ثبت تجربه خود در بخش «نمایه من» تا پیشنهادها براساس داده واقعی بهبود یابد.</p>
-  ${actions()}`
+  ${actions()}`)}`
 
 function build(): Report | null {
   try {

@@ -9,7 +9,7 @@ declare module '../../frame/ops.ts' {
   interface Ops {
     uiStripRefs(text?: string | null): string
     /** The same in every text below an element; the router calls it after it has drawn a programme screen. */
-    uiStripRefsIn?(container: Element): void
+    uiStripRefsIn?(container: ParentNode): void
   }
 }
 

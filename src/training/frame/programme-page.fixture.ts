@@ -4,6 +4,7 @@ import type { State } from '../../frame/state.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { type App, openApp } from '../../testing/app.ts'
 import { OMID, profileRecord, type SamplePerson } from '../../testing/records.ts'
+import { stopClock } from '../../testing/stopped-clock.ts'
 import type { ProgrammeKey } from './programme.ts'
 
 /** What the page tests of all programmes begin with, and how they read a page. */
@@ -30,8 +31,7 @@ export async function afterIntake(key: ProgrammeKey, answers: object, person = A
   const { page } = app
   page.setDefaultTimeout(10_000)
   await page.evaluate(() => ops.sectionsReady)
-  await page.clock.install({ time: '2026-12-01T08:00' })
-  await page.clock.pauseAt('2026-12-01T09:00')
+  await stopClock(page, '2026-12-01T09:00')
   await page.evaluate(
     ([programme, given]) => {
       Object.assign(ops.state, { [`${programme}Draft`]: { ...ops[`${programme}Prefill`](), ...given } })

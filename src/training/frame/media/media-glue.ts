@@ -1,3 +1,4 @@
+import { afterDraw } from '../../../frame/after-draw.ts'
 import { ops } from '../../../frame/ops.ts'
 import { state } from '../../../frame/state.ts'
 import { html, raw } from '../../../lib/html.ts'
@@ -42,8 +43,8 @@ export const mediaGlue = (programme: Programme): Partial<Glue> => {
       if (clip && !drawn) return ops.zlMountDemoVideo(box, clip)
       // The figure moves at once; a clip takes its place as soon as the server turns out to have one.
       if (known === undefined)
-        void askForClip(clip).then(exists => {
-          if (!exists || !box.isConnected) return
+        afterDraw(async () => {
+          if (!(await askForClip(clip)) || !box.isConnected) return
           figures?.unmount(box)
           ops.zlMountDemoVideo(box, clip)
         })

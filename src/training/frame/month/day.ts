@@ -1,9 +1,14 @@
+import { afterDraw } from '../../../frame/after-draw.ts'
 import { ops } from '../../../frame/ops.ts'
+import { inSecondFrame } from '../../../frame/second-frame.ts'
 import { storageFailure } from '../../../frame/storage-notice.ts'
 import { markDay } from '../../engine/calendar.ts'
 import { field, type Glue, goTo, keep, own } from '../glue.ts'
 import { programmePage, toMonth } from '../page.ts'
 import type { Programme } from '../programme.ts'
+
+/** So many parts of a day fill the first view: its head, the reasons, the warm-up. */
+const IN_VIEW = 3
 
 /** One day of the calendar: what it holds, and closing it without a session. */
 export const dayGlue = (programme: Programme): Partial<Glue> => ({
@@ -21,8 +26,15 @@ export const dayGlue = (programme: Programme): Partial<Glue> => ({
     const day = field(programme, 'DayNum')
     if (!record || !day) return own(programme, 'Home')()
     const session = programme.engine.buildSession(day, record, programme.play.options?.())
-    ops.ZeluAudienceCapture?.session?.(programme.media, day, session, programme.engine)
-    return programmePage(programme, { title: '', ...toMonth(programme), ...programme.day(session, record) })
+    afterDraw(() => ops.ZeluAudienceCapture?.session?.(programme.media, day, session, programme.engine))
+    const page = programme.day(session, record)
+    const blocks = [page.body].flat(2).filter(Boolean)
+    return programmePage(programme, {
+      title: '',
+      ...toMonth(programme),
+      ...page,
+      body: [blocks.slice(0, IN_VIEW), inSecondFrame(blocks.slice(IN_VIEW))],
+    })
   },
 
   MarkDay(day, done) {

@@ -1,3 +1,4 @@
+import { afterDraw } from '../../../frame/after-draw.ts'
 import { ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import type { Glue } from '../glue.ts'
@@ -16,7 +17,7 @@ export const planGlue = (programme: Programme): Partial<Glue> => ({
       console.error(error)
       return null
     }
-    ops.ZeluAudienceCapture?.plan?.(media, record, summary, engine)
+    afterDraw(() => ops.ZeluAudienceCapture?.plan?.(media, record, summary, engine))
     const { heading, lines = summary.rules, more } = programme.plan(summary)
     return html`
       <details class="tp-fold tp-plan" ${open && html`open`}>

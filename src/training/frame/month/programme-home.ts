@@ -1,4 +1,5 @@
 import './programme-home.css'
+import { inSecondFrame } from '../../../frame/second-frame.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'
@@ -108,10 +109,12 @@ export const homeGlue = (programme: Programme): Partial<Glue> => ({
           ),
         levelTiles(programme, record),
         home.blocks.map(block => (typeof block === 'function' ? block(record) : blocks[block]())),
-        calendar(programme, record, finished ? null : day),
-        legend(programme),
-        finished ? end(programme, record) : todayButton(programme, record, day),
-        html`<p class="small-note">${home.advice(record.cfg.age)}</p>`,
+        inSecondFrame([
+          calendar(programme, record, finished ? null : day),
+          legend(programme),
+          finished ? end(programme, record) : todayButton(programme, record, day),
+          html`<p class="small-note">${home.advice(record.cfg.age)}</p>`,
+        ]),
       ],
       links: [{ label: home.edit, action: ownAct(programme, 'StartIntake') }],
     })

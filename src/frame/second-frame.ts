@@ -1,0 +1,45 @@
+import { type Child, html, type Markup, raw } from '../lib/html.ts'
+import { afterDraw } from './after-draw.ts'
+
+/**
+ * A slow phone answers a tap sooner when the new screen comes in two frames: first what fits into the view, then, while
+ * it still fades in, what lies below, and whatever moves.
+ */
+
+const FROM = '<!--second frame-->'
+const TO = '<!--/second frame-->'
+const PARTS = new RegExp(`${FROM}(.*?)${TO}`, 'gs')
+
+/** A part of a screen that nobody misses in its first frame. */
+export function inSecondFrame(content: Child): Markup {
+  const whole = html`${content}`.text.replaceAll(FROM, '').replaceAll(TO, '')
+  return raw(FROM + whole + TO)
+}
+
+/** `added` sees every part that comes later, before it is shown. */
+export function drawInTwoFrames(
+  place: Element,
+  markup: string,
+  added: (part: DocumentFragment) => void = () => {},
+): void {
+  const parts: string[] = []
+  place.innerHTML = markup.replace(PARTS, (_, part: string) => {
+    parts.push(part)
+    return FROM
+  })
+  const gaps: Node[] = []
+  const comments = document.createTreeWalker(place, NodeFilter.SHOW_COMMENT)
+  while (comments.nextNode()) gaps.push(comments.currentNode)
+  if (!gaps.length) return
+  afterDraw(() => {
+    const range = document.createRange()
+    for (const [i, gap] of gaps.entries()) {
+      // A screen that was drawn again meanwhile is complete.
+      if (!gap.isConnected) return
+      range.selectNode(gap)
+      const part = range.createContextualFragment(parts[i]!)
+      added(part)
+      ;(gap as Comment).replaceWith(part)
+    }
+  })
+}
