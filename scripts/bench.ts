@@ -14,10 +14,11 @@ import { KEYS } from '../src/frame/stored-keys.ts'
 import { rows as psychRows } from '../src/psych/psych.bench.ts'
 import { rows as fitRows } from '../src/scoring/scoring.bench.ts'
 import { type Device, type DeviceOptions, type LocalServer, phone, serveSite } from '../src/testing/device.ts'
-import { SARA, sampleRecords } from '../src/testing/records.ts'
+import { OMID, SARA, sampleRecords } from '../src/testing/records.ts'
 import { rows as coreProgrammeRows } from '../src/training/core/core.bench.ts'
 import { rows as correctiveProgrammeRows } from '../src/training/corrective/corrective.bench.ts'
 import { figureCost } from '../src/training/figures/figures.bench.ts'
+import { PROGRAMME_KEYS } from '../src/training/frame/programme.ts'
 import { rows as gymProgrammeRows } from '../src/training/gym/gym.bench.ts'
 import { rows as homeProgrammeRows } from '../src/training/home/home.bench.ts'
 import { needChromium } from './chromium.ts'
@@ -112,38 +113,100 @@ async function offlineStart(browser: Browser, server: LocalServer): Promise<void
   await context.close()
 }
 
-/** Median time of a redraw, with digits and translation, style and layout. */
-const redraw = (page: Page, screen: string) =>
-  page.evaluate(async id => {
-    const { ops } = window
-    const draw = async () => {
-      const begin = performance.now()
-      ops.state.screen = id
-      ops.render()
-      // What follows the changes of the page runs now.
-      await null
-      document.body.getBoundingClientRect()
-      return performance.now() - begin
-    }
-    // What the last screen has left for its next frames is not part of this one.
-    await new Promise(done => setTimeout(done, 100))
-    const first = await draw()
-    const later: number[] = []
-    while (later.length < 21) later.push(await draw())
-    return { first, later: later.sort((a, b) => a - b)[10]! }
-  }, screen)
-
 async function heap(session: CDPSession): Promise<number> {
   await session.send('HeapProfiler.collectGarbage')
   return (await session.send('Runtime.getHeapUsage')).usedSize
 }
 
+const middle = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!
+
+/** Nobody taps sooner: the buttons of a new screen sleep for a third of a second. */
+const BEFORE_A_TAP = 500
+
+/**
+ * The time from a tap until the page is laid out, digits and translation included; the second frame is not. `tap` names
+ * what the page shall do.
+ */
+async function drawing(page: Page, tap: string): Promise<number> {
+  await page.waitForTimeout(BEFORE_A_TAP)
+  return page.evaluate(`(async () => {
+    const { ops } = window
+    const begin = performance.now()
+    ${tap}
+    await null // what follows the changes of the page runs now
+    document.body.getBoundingClientRect()
+    return performance.now() - begin
+  })()`)
+}
+
+/** Draws what is asked for on fresh phones, in this order, and prints the median and the longest first draw. */
+async function firstDraws(
+  browser: Browser,
+  server: LocalServer,
+  records: DeviceOptions['records'],
+  taps: Record<string, string>,
+  prepare = '',
+): Promise<void> {
+  const times = Object.fromEntries(Object.keys(taps).map(name => [name, [] as number[]]))
+  for (let phones = 0; phones < 5; phones++) {
+    const device = await newPerson(browser, server, { records })
+    await start(device)
+    await device.page.evaluate(`{ const { ops } = window; ${prepare} }`)
+    for (const [name, tap] of Object.entries(taps)) times[name]!.push(await drawing(device.page, tap))
+    await device.context.close()
+  }
+  for (const [name, found] of Object.entries(times)) print(name, ms(middle(found)), ms(Math.max(...found)))
+}
+
+const tapTo = (screen: string) => `ops.state.screen = '${screen}'; ops.render()`
+
+const SARA_RECORDS = sampleRecords(SARA, SECTIONS)
+
 async function screens(browser: Browser, server: LocalServer): Promise<void> {
-  const device = await newPerson(browser, server, { records: sampleRecords(SARA, SECTIONS) })
+  const taps = Object.fromEntries(SCREENS.map(screen => [screen, tapTo(screen)]))
+  await firstDraws(browser, server, SARA_RECORDS, taps)
+  for (const language of ['en', 'ar']) {
+    const some = ['profileView', 'report'].map(screen => [`${language}: ${screen}`, tapTo(screen)])
+    const records = { ...SARA_RECORDS, [KEYS.language]: language }
+    await firstDraws(browser, server, records, Object.fromEntries(some))
+  }
+}
+
+/** The programmes of a grown-up, from the answers to the first exercise. */
+async function programmes(browser: Browser, server: LocalServer): Promise<void> {
+  const birth = { jy: 1375, jm: 6, jd: 12, iso: '1996-09-02' }
+  for (const key of PROGRAMME_KEYS) {
+    const taps = {
+      [`${key}: welcome`]: tapTo(`${key}-welcome`),
+      [`${key}: safety`]: `ops.${key}FinishIntake()`,
+      [`${key}: month`]: `ops.${key}ConfirmSafety()`,
+      [`${key}: day`]: `ops.${key}OpenDay(2)`,
+      [`${key}: first exercise`]: `ops.${key}StartPlay(2)`,
+    }
+    const answers = `ops.state.${key}Draft = { ...ops.${key}Prefill(), cats: ['LB'], floor: true }`
+    await firstDraws(browser, server, sampleRecords({ ...OMID, birth }, SECTIONS), taps, answers)
+  }
+}
+
+/** Median time of a redraw, and what many of them leave in memory. */
+async function redraws(browser: Browser, server: LocalServer): Promise<void> {
+  const device = await newPerson(browser, server, { records: SARA_RECORDS })
   const session = await start(device)
   for (const screen of SCREENS) {
-    const { first, later } = await redraw(device.page, screen)
-    print(`redraw of ${screen}`, ms(first), ms(later))
+    await device.page.evaluate(`{ const { ops } = window; ${tapTo(screen)} }`)
+    await device.page.waitForTimeout(BEFORE_A_TAP)
+    const times = await device.page.evaluate(async () => {
+      const found: number[] = []
+      while (found.length < 21) {
+        const begin = performance.now()
+        window.ops.render()
+        await null
+        document.body.getBoundingClientRect()
+        found.push(performance.now() - begin)
+      }
+      return found
+    })
+    print(screen, ms(middle(times)))
   }
   const before = await heap(session)
   await device.page.evaluate(() => {
@@ -151,20 +214,6 @@ async function screens(browser: Browser, server: LocalServer): Promise<void> {
   })
   print('memory of the page, and after 100 redraws', kb(before), kb(await heap(session)))
   await device.context.close()
-}
-
-/** The same screens in every display language. */
-async function languages(browser: Browser, server: LocalServer): Promise<void> {
-  for (const language of ['fa', 'en', 'ar']) {
-    const records = { ...sampleRecords(SARA, SECTIONS), [KEYS.language]: language }
-    const device = await newPerson(browser, server, { records })
-    await start(device)
-    for (const screen of ['home', 'profileView', 'report']) {
-      const { first, later } = await redraw(device.page, screen)
-      print(`${language}: redraw of ${screen}`, ms(first), ms(later))
-    }
-    await device.context.close()
-  }
 }
 
 async function responseTimes(browser: Browser, server: LocalServer): Promise<void> {
@@ -246,10 +295,11 @@ await firstScreen(
   await newPerson(browser, server, { records: sampleRecords(SARA, SECTIONS) }),
 )
 await offlineStart(browser, server)
-console.log('\nScreens on a phone, with five results: first draw, later draw')
+console.log('\nFirst draw of a screen on a phone, with five results: median of five phones, longest')
 await screens(browser, server)
-console.log('\nDisplay languages')
-await languages(browser, server)
+await programmes(browser, server)
+console.log('\nRedraw of the same screen')
+await redraws(browser, server)
 console.log('\nRecorded response times against planted touches: mean error, spread, largest deviation')
 await responseTimes(browser, server)
 console.log('\nMoving exercise figures, thirty pictures a second on a phone')

@@ -43,3 +43,13 @@ export function drawInTwoFrames(
     }
   })
 }
+
+/** Lays out a first frame where nobody sees it: the first time takes a browser twice as long as all later ones. */
+export function rehearse(screen: Markup): void {
+  const box = document.createElement('div')
+  box.style.cssText = 'position: fixed; inset: 0; contain: strict; visibility: hidden'
+  box.innerHTML = screen.text.replace(PARTS, '')
+  document.body.append(box)
+  box.getBoundingClientRect()
+  box.remove()
+}

@@ -2,7 +2,10 @@
 
 import { titleStepWarnings } from '../body/screens/step-warning.ts'
 import { ops } from '../frame/ops.ts'
+import { rehearse } from '../frame/second-frame.ts'
+import { html } from '../lib/html.ts'
 import { wrapConfirm } from '../look/confirm-cards.ts'
+import { planAhead } from '../training/frame/month/plan-card.ts'
 import { PROGRAMME_KEYS, programmeOf } from '../training/frame/programme.ts'
 
 wrapConfirm('tpExit', 'gyExit', 'cxExit', 'abExit', 'ftExit', 'confirmExitQuiz', 'zlLogout')
@@ -13,12 +16,14 @@ titleStepWarnings()
  * person still looks at home.
  */
 const AHEAD = [
-  () => ops.renderProfileView?.(),
+  () => rehearse(ops.renderProfileView!()),
+  () => rehearse(ops.u2TalentHub!()),
+  () => rehearse(ops.renderReport!()),
+  () => rehearse(ops.ftRenderResult!()),
+  // The months show signs that the browser has to look for in all fonts of the phone.
+  () => rehearse(html`🔒 📏 🏋️`),
   () => document.fonts.load('1rem "Persian digits"', '0').catch(() => {}),
-  ...PROGRAMME_KEYS.map(key => () => {
-    const record = ops[`${key}Prog`]!()
-    if (record) programmeOf(key).engine.planSummary(record)
-  }),
+  ...PROGRAMME_KEYS.map(key => () => planAhead(programmeOf(key))),
 ]
 
 function goAhead(): void {

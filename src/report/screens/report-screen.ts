@@ -217,7 +217,6 @@ install({
 
   renderReport() {
     const report = build()
-    afterDraw(() => ops.ZeluAudienceCapture?.report(report))
     const best = report?.ready ? report.top[0] : undefined
     const content = !report
       ? html`<section class="card">تهیه کارنامه در حال حاضر ممکن نیست. صفحه را دوباره بارگذاری کنید.</section>`
@@ -228,6 +227,7 @@ install({
   },
 
   mountReport() {
+    afterDraw(() => ops.ZeluAudienceCapture?.report(build()))
     // The arcs must have been drawn once with no length, or they do not grow.
     requestAnimationFrame(() => requestAnimationFrame(completeArcs))
   },

@@ -135,6 +135,8 @@ test('somebody whose back hurts measures it, trains, and gets lighter sessions w
     ops.render()
   })
   expect(await page.locator('.tp-table').textContent()).toMatch(/افت ▼.*بدون تغییر/)
+  // A tap right after the last one would count as its second half.
+  await page.waitForTimeout(400)
   await button(page, 'بررسی فعال‌شدن سطح متوسط').tap()
   expect(await page.locator('.tp-banner.warn').textContent()).toContain('پیش از ادامه با متخصص')
   await button(page, 'شروع سطح متوسط').tap()

@@ -34,20 +34,20 @@ export const mediaGlue = (programme: Programme): Partial<Glue> => {
       const shown = [exercise, variant, own(programme, 'Gender')()].join()
       if (runtime.demo?.exercise === shown) return box.replaceWith(runtime.demo.box)
       runtime.demo = { exercise: shown, box }
-      const clip = demo.clip(exercise, variant)
-      const known = clip ? clipKnown(clip) : false
-      const figures = ops[demo.figures]
-      // Only a phase of the month changes the figure; other variants have clips of their own.
-      const phase = typeof variant === 'number' ? variant : undefined
-      const drawn = !known && figures?.mount(box, exercise, own(programme, 'Gender')(), phase)
-      if (clip && !drawn) return ops.zlMountDemoVideo(box, clip)
-      // The figure moves at once; a clip takes its place as soon as the server turns out to have one.
-      if (known === undefined)
-        afterDraw(async () => {
-          if (!(await askForClip(clip)) || !box.isConnected) return
-          figures?.unmount(box)
-          ops.zlMountDemoVideo(box, clip)
-        })
+      afterDraw(async () => {
+        if (runtime.demo?.box !== box) return
+        const clip = demo.clip(exercise, variant)
+        const known = clip ? clipKnown(clip) : false
+        const figures = ops[demo.figures]
+        // Only a phase of the month changes the figure; other variants have clips of their own.
+        const phase = typeof variant === 'number' ? variant : undefined
+        const drawn = !known && figures?.mount(box, exercise, own(programme, 'Gender')(), phase)
+        if (clip && !drawn) return ops.zlMountDemoVideo(box, clip)
+        // The figure moves at once; a clip takes its place as soon as the server turns out to have one.
+        if (known !== undefined || !(await askForClip(clip)) || !box.isConnected) return
+        figures?.unmount(box)
+        ops.zlMountDemoVideo(box, clip)
+      })
     },
   }
 }

@@ -1,9 +1,17 @@
 import { afterDraw } from '../../../frame/after-draw.ts'
 import { ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
-import type { Glue } from '../glue.ts'
+import { type Glue, own } from '../glue.ts'
 import { bullets } from '../page.ts'
 import type { Programme } from '../programme.ts'
+
+/** The first plan takes a phone longer than drawing the month that shows it, so it is made before somebody waits. */
+export function planAhead(programme: Programme): void {
+  const record = own(programme, 'Prog')()
+  try {
+    if (record) programme.engine.planSummary(record)
+  } catch {} // the month says what is wrong
+}
 
 /** The plan in short, with the rules behind it folded away. */
 export const planGlue = (programme: Programme): Partial<Glue> => ({

@@ -1,4 +1,5 @@
 import './safety.css'
+import { afterDraw } from '../../../frame/after-draw.ts'
 import { ops } from '../../../frame/ops.ts'
 import { storageFailure } from '../../../frame/storage-notice.ts'
 import { html, type Markup } from '../../../lib/html.ts'
@@ -6,6 +7,7 @@ import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { type Glue, goTo, own, ownAct } from '../glue.ts'
 import { checked, hero, programmePage } from '../page.ts'
 import type { Programme, SafetyTick } from '../programme.ts'
+import { planAhead } from './plan-card.ts'
 
 /** What the health answers mean for the programme, and who has to agree before it opens. */
 
@@ -50,6 +52,7 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
     const unfit = safety.unfit(record)
     if (unfit) return programmePage(programme, { title: '', hero: hero(programme.name), ...unfit })
     const closed = safety.closed?.(record) ?? record.safety.status === 'red'
+    afterDraw(() => planAhead(programme))
     return programmePage(programme, {
       title: closed ? 'پیش از شروع، با پزشک مشورت کنید.' : safety.title,
       body: safety.body(record),
