@@ -150,6 +150,26 @@ test('a tool runs on through redraws and while the phone is busy, and only a way
   await button(page, 'پخش علامت‌های صوتی آزمون').waitFor()
 })
 
+test('the drawing of a test goes on where it was when its screen is drawn anew', async () => {
+  const { page } = await openApp({
+    records: { [KEYS.profile]: profileRecord(SARA) },
+    context: { reducedMotion: 'no-preference' },
+  })
+  await page.evaluate(() => {
+    Object.assign(ops.state, { screen: 'ft-test', ftIdx: 0 })
+    ops.render()
+  })
+  await page.locator('.ft-media > svg').waitFor()
+  await page.waitForTimeout(100)
+  const jump = await page.evaluate(() => {
+    const time = () => document.querySelector<SVGSVGElement>('.ft-media > svg')!.getCurrentTime()
+    const before = time()
+    ops.render()
+    return time() - before
+  })
+  expect(Math.abs(jump)).toBeLessThan(0.2)
+})
+
 test('nothing gets lost: not in a full store, not when the next child comes', async () => {
   const { page, server } = await openApp({
     records: {

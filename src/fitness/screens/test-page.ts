@@ -103,6 +103,7 @@ install({
       Object.assign(state, { ftDraftFor: test.id, ftDraft: undefined })
     const next = TESTS[state.ftIdx + 1]
     afterDraw(() => {
+      goOnMoving() // the drawing of a new screen comes only now
       void findClip(test)
       if (onTest && next) void findClip(next)
     })
