@@ -2,6 +2,7 @@
 
 import { titleStepWarnings } from '../body/screens/step-warning.ts'
 import { ops } from '../frame/ops.ts'
+import { locked } from '../frame/router.ts'
 import { rehearse } from '../frame/second-frame.ts'
 import { html } from '../lib/html.ts'
 import { wrapConfirm } from '../look/confirm-cards.ts'
@@ -27,6 +28,8 @@ const AHEAD = [
 ]
 
 function goAhead(): void {
+  // Typing on the login card stays quick.
+  if (locked()) return void setTimeout(() => requestIdleCallback(goAhead), 1000)
   try {
     AHEAD.shift()?.()
   } catch {} // the screen itself tells what is wrong
