@@ -108,7 +108,7 @@ async function offlineStart(browser: Browser, server: LocalServer): Promise<void
       await page.evaluate(() => window.ops.sectionsReady)
       times.push(await firstScreenTime(page))
     }
-    print(`later start ${offline ? 'without' : 'with'} a network`, ms(times.sort((a, b) => a - b)[2]!))
+    print(`later start ${offline ? 'without' : 'with'} a network`, ms(middle(times)))
   }
   await context.close()
 }
@@ -120,7 +120,7 @@ async function heap(session: CDPSession): Promise<number> {
 
 const middle = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!
 
-/** Nobody taps sooner: the buttons of a new screen sleep for a third of a second. */
+/** Hardly anybody taps sooner: the buttons of a new screen sleep for a third of a second. */
 const BEFORE_A_TAP = 500
 
 /**
@@ -163,7 +163,9 @@ const tapTo = (screen: string) => `ops.state.screen = '${screen}'; ops.render()`
 const SARA_RECORDS = sampleRecords(SARA, SECTIONS)
 
 async function screens(browser: Browser, server: LocalServer): Promise<void> {
-  const taps = Object.fromEntries(SCREENS.map(screen => [screen, tapTo(screen)]))
+  // The phone starts with home, so that would only be drawn again.
+  const others = SCREENS.filter(screen => screen !== 'home')
+  const taps = Object.fromEntries(others.map(screen => [screen, tapTo(screen)]))
   await firstDraws(browser, server, SARA_RECORDS, taps)
   for (const language of ['en', 'ar']) {
     const some = ['profileView', 'report'].map(screen => [`${language}: ${screen}`, tapTo(screen)])
@@ -295,7 +297,7 @@ await firstScreen(
   await newPerson(browser, server, { records: sampleRecords(SARA, SECTIONS) }),
 )
 await offlineStart(browser, server)
-console.log('\nFirst draw of a screen on a phone, with five results: median of five phones, longest')
+console.log('\nFirst frame of a new screen on a phone, with five results: median of five phones, longest')
 await screens(browser, server)
 await programmes(browser, server)
 console.log('\nRedraw of the same screen')
