@@ -112,10 +112,10 @@ const norms = () => FitnessEngine.TESTS.map(test => FitnessEngine.normStatus(tes
 
 const lastFit = lastResult<FitnessFit>()
 
-/** What the stored tests come to with the engine and the norms of now. */
+/** What the current assessment, as it is stored, comes to with the engine and the norms of now. */
 export const fitOf = (assessment: FitnessAssessment): FitnessFit =>
-  // An older assessment without a person of its own takes the one of the profile.
-  lastFit([readText(KEYS.fitness), readText(KEYS.profile), norms()], () =>
+  // An older assessment may lack its person or its day; then the profile and today stand in.
+  lastFit([readText(KEYS.fitness), readText(KEYS.profile), norms(), new Date().toDateString()], () =>
     ops.ftCompute(assessment.records, ops.ftAssessmentWho(assessment)),
   )
 
