@@ -10,7 +10,7 @@ const FROM = '<!--second frame-->'
 const TO = '<!--/second frame-->'
 const PARTS = new RegExp(`${FROM}(.*?)${TO}`, 'gs')
 
-/** A part of a screen that nobody misses in its first frame. */
+/** A part of a screen that nobody misses in its first frame. The screen's `mount` finds it only in an `afterDraw`. */
 export function inSecondFrame(content: Child): Markup {
   const whole = html`${content}`.text.replaceAll(FROM, '').replaceAll(TO, '')
   return raw(FROM + whole + TO)
@@ -20,26 +20,26 @@ export function inSecondFrame(content: Child): Markup {
 export function drawInTwoFrames(
   place: Element,
   markup: string,
-  added: (part: DocumentFragment) => void = () => {},
+  added: (part: DocumentFragment) => void,
 ): void {
   const parts: string[] = []
   place.innerHTML = markup.replace(PARTS, (_, part: string) => {
     parts.push(part)
     return FROM
   })
-  const gaps: Node[] = []
+  const gaps: Comment[] = []
   const comments = document.createTreeWalker(place, NodeFilter.SHOW_COMMENT)
-  while (comments.nextNode()) gaps.push(comments.currentNode)
+  while (comments.nextNode()) gaps.push(comments.currentNode as Comment)
   if (!gaps.length) return
   afterDraw(() => {
     const range = document.createRange()
     for (const [i, gap] of gaps.entries()) {
-      // A screen that was drawn again meanwhile is complete.
-      if (!gap.isConnected) return
+      // What was drawn again meanwhile is complete.
+      if (!gap.isConnected) continue
       range.selectNode(gap)
       const part = range.createContextualFragment(parts[i]!)
       added(part)
-      ;(gap as Comment).replaceWith(part)
+      gap.replaceWith(part)
     }
   })
 }
