@@ -123,11 +123,16 @@ const middle = (times: number[]): number => times.sort((a, b) => a - b)[times.le
 /** Hardly anybody taps sooner: the buttons of a new screen sleep for a third of a second. */
 const BEFORE_A_TAP = 500
 
+interface Drawing {
+  first: number
+  whole: number
+}
+
 /**
- * The time from a tap until the page is laid out, digits and translation included; the second frame is not. `tap` names
- * what the page shall do.
+ * The time from a tap until the first frame is laid out, digits and translation included, and until the second one is,
+ * too. `tap` names what the page shall do.
  */
-async function drawing(page: Page, tap: string): Promise<number> {
+async function drawing(page: Page, tap: string): Promise<Drawing> {
   await page.waitForTimeout(BEFORE_A_TAP)
   return page.evaluate(`(async () => {
     const { ops } = window
@@ -135,11 +140,14 @@ async function drawing(page: Page, tap: string): Promise<number> {
     ${tap}
     await null // what follows the changes of the page runs now
     document.body.getBoundingClientRect()
-    return performance.now() - begin
+    const first = performance.now() - begin
+    await new Promise(done => requestAnimationFrame(() => setTimeout(done)))
+    document.body.getBoundingClientRect()
+    return { first, whole: performance.now() - begin }
   })()`)
 }
 
-/** Draws what is asked for on fresh phones, in this order, and prints the median and the longest first draw. */
+/** Draws what is asked for on fresh phones, in this order, and prints how long the first draws took. */
 async function firstDraws(
   browser: Browser,
   server: LocalServer,
@@ -147,7 +155,7 @@ async function firstDraws(
   taps: Record<string, string>,
   prepare = '',
 ): Promise<void> {
-  const times = Object.fromEntries(Object.keys(taps).map(name => [name, [] as number[]]))
+  const times = Object.fromEntries(Object.keys(taps).map(name => [name, [] as Drawing[]]))
   for (let phones = 0; phones < 5; phones++) {
     const device = await newPerson(browser, server, { records })
     await start(device)
@@ -155,7 +163,10 @@ async function firstDraws(
     for (const [name, tap] of Object.entries(taps)) times[name]!.push(await drawing(device.page, tap))
     await device.context.close()
   }
-  for (const [name, found] of Object.entries(times)) print(name, ms(middle(found)), ms(Math.max(...found)))
+  for (const [name, found] of Object.entries(times)) {
+    const first = found.map(drawn => drawn.first)
+    print(name, ms(middle(first)), ms(Math.max(...first)), ms(middle(found.map(drawn => drawn.whole))))
+  }
 }
 
 const tapTo = (screen: string) => `ops.state.screen = '${screen}'; ops.render()`
@@ -297,7 +308,9 @@ await firstScreen(
   await newPerson(browser, server, { records: sampleRecords(SARA, SECTIONS) }),
 )
 await offlineStart(browser, server)
-console.log('\nFirst frame of a new screen on a phone, with five results: median of five phones, longest')
+console.log(
+  '\nNew screens on a phone, with five results: first frame (median of five phones, longest), whole screen',
+)
 await screens(browser, server)
 await programmes(browser, server)
 console.log('\nRedraw of the same screen')
