@@ -113,11 +113,12 @@ const norms = () => FitnessEngine.TESTS.map(test => FitnessEngine.normStatus(tes
 const lastFit = lastResult<FitnessFit>()
 
 /** What the current assessment, as it is stored, comes to with the engine and the norms of now. */
-export const fitOf = (assessment: FitnessAssessment): FitnessFit =>
+export const currentFit = (): FitnessFit =>
   // An older assessment may lack its person or its day; then the profile and today stand in.
-  lastFit([readText(KEYS.fitness), readText(KEYS.profile), norms(), new Date().toDateString()], () =>
-    ops.ftCompute(assessment.records, ops.ftAssessmentWho(assessment)),
-  )
+  lastFit([readText(KEYS.fitness), readText(KEYS.profile), norms(), new Date().toDateString()], () => {
+    const assessment = ops.ftCurrent()!
+    return ops.ftCompute(assessment.records, ops.ftAssessmentWho(assessment))
+  })
 
 install({
   ftCurrent: () => ftLoad().current,
@@ -150,7 +151,7 @@ install({
   ftDisplayResult() {
     const assessment = ops.ftCurrent()
     if (!assessment?.result) return null
-    const { res, fit } = fitOf(assessment)
+    const { res, fit } = currentFit()
     const { components, tests, enough } = res
     return { engine: FitnessEngine.VERSION, components, tests, enough, top: fit.top }
   },

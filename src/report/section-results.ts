@@ -2,7 +2,7 @@ import { recordOfNow } from '../body/body-record.ts'
 import { SportFitEngine } from '../body/engine/sport-fit-engine.ts'
 import type { BodyComponentRow, BodyFitResult } from '../body/engine/types.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
-import { fitOf } from '../fitness/fitness-record.ts'
+import { currentFit } from '../fitness/fitness-record.ts'
 import { install, ops } from '../frame/ops.ts'
 import type { SectionKey } from '../frame/sections.ts'
 import { state } from '../frame/state.ts'
@@ -166,7 +166,7 @@ const fitResult = lastResult<SectionResult>()
 function fitness(): SectionResult {
   const session = ops.ftCurrent()
   if (!session?.finished_at) return only(fieldCount(session?.records) ? 'partial' : 'todo')
-  const computed = attempt(() => fitOf(session))
+  const computed = attempt(currentFit)
   return fitResult([computed], () => {
     if (!computed?.res.enough) return only('partial')
     const module = TalentReport.fitnessModule(computed.fit, rpFitLabel)

@@ -6,6 +6,7 @@ import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp, stored } from '../../testing/app.ts'
 import { fitnessRecord, OMID, profileRecord, SARA } from '../../testing/records.ts'
+import { stopClock } from '../../testing/stopped-clock.ts'
 import type { FitnessRecord } from '../fitness-record.ts'
 
 declare const ops: Ops & { state: State }
@@ -15,11 +16,6 @@ const box = (page: Page) => page.getByLabel('رکورد شما')
 const message = (page: Page) => page.locator('#ftErr').textContent()
 const goOn = (page: Page) => page.locator('.p2-foot .btn-primary')
 const title = (page: Page) => page.getByRole('heading', { level: 1 }).textContent()
-/** From now on time passes in the page only when the test says so. */
-async function stopTime(page: Page) {
-  await page.clock.install({ time: '2026-12-01' })
-  await page.clock.pauseAt('2026-12-02')
-}
 const fitness = (page: Page) => stored(page, KEYS.fitness) as Promise<FitnessRecord>
 
 /** What somebody types, and the record that it becomes, or the beginning of what the app says to it. */
@@ -74,7 +70,7 @@ test('a parent takes a child through the tests, breaks off, goes on later, and s
 
   await box(page).fill('20')
   await goOn(page).tap()
-  await stopTime(page)
+  await stopClock(page, '2026-12-02')
   await button(page, 'زمان‌سنج: شروع').tap()
   await page.clock.runFor(20_940)
   await button(page, 'توقف و ثبت زمان').tap()
@@ -107,7 +103,7 @@ test('a parent takes a child through the tests, breaks off, goes on later, and s
 test('a tool runs on through redraws and while the phone is busy, and only a way out that was meant ends it', async () => {
   const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(OMID) } })
   await page.evaluate(() => ops.sectionsReady)
-  await stopTime(page)
+  await stopClock(page, '2026-12-02')
   const show = (index: number) =>
     page.evaluate(i => {
       Object.assign(ops.state, { screen: 'ft-test', ftIdx: i })
