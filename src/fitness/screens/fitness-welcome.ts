@@ -10,7 +10,7 @@ import { persianDigits } from '../../lib/number.ts'
 import { fieldCount } from '../../lib/record.ts'
 import { ZeluIntro } from '../../look/clips/intro.ts'
 import { card, type PageOptions, shell } from '../../look/inner-page.ts'
-import { birthDraft, checkBirth, emptyDraft } from '../../person/birth.ts'
+import { birthDraft, checkBirth } from '../../person/birth.ts'
 import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from '../../person/birth-selects.ts'
 import type { BirthDraft, Sex } from '../../person/person.ts'
 import { sexButtons } from '../../person/profile-form.ts'
@@ -45,10 +45,7 @@ declare module '../../frame/ops.ts' {
 /** The tests are made for people from this age on. */
 const FT_MIN_AGE = 6
 
-const birthSelects = () => {
-  state.ftBirthDraft ??= emptyDraft()
-  return birthSelectsHTML(state.ftBirthDraft, 'ftBirth', MIN_AGE, MAX_AGE)
-}
+const birthSelects = () => birthSelectsHTML(state.ftBirthDraft, 'ftBirth', MIN_AGE, MAX_AGE)
 
 const tooYoungNote = () =>
   html`<p class="ft-note" role="status">این آزمون‌ها برای سنین ${persianDigits(FT_MIN_AGE)} سال به بالا طراحی شده است.</p>`
