@@ -1,7 +1,7 @@
+import { storageFailure } from '../frame/device/storage-notice.ts'
 import { install, ops, wrap } from '../frame/ops.ts'
 import { apiBase } from '../frame/settings.ts'
 import { state } from '../frame/state.ts'
-import { storageFailure } from '../frame/storage-notice.ts'
 import { DATABASES, KEYS } from '../frame/stored-keys.ts'
 import { U2P_TEXT } from '../i18n/page-texts.ts'
 import { requestJson } from '../lib/request.ts'

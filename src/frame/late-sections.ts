@@ -1,9 +1,9 @@
 import { html, type Markup } from '../lib/html.ts'
 import { readText } from '../lib/store.ts'
 import { act } from './actions.ts'
-import { connectionLost, startAgain } from './connection-lost.ts'
+import { connectionLost, startAgain } from './device/connection-lost.ts'
+import { ruleFor, type ScreenRule } from './draw/screens.ts'
 import { install, ops } from './ops.ts'
-import { ruleFor, type ScreenRule } from './screens.ts'
 import { state } from './state.ts'
 import { SECTION_KEYS } from './stored-keys.ts'
 

@@ -1,7 +1,7 @@
 import { readJson } from '../lib/store.ts'
+import { ruleFor } from './draw/screens.ts'
 import { loadSections, mustWait } from './late-sections.ts'
 import { ops } from './ops.ts'
-import { ruleFor } from './screens.ts'
 import { state } from './state.ts'
 import { KEYS } from './stored-keys.ts'
 

@@ -1,5 +1,5 @@
+import { locked } from './draw/router.ts'
 import { install, ops } from './ops.ts'
-import { locked } from './router.ts'
 
 declare module './ops.ts' {
   interface Ops {

@@ -1,5 +1,5 @@
+import { appElement } from '../frame/draw/router.ts'
 import { install, ops } from '../frame/ops.ts'
-import { appElement } from '../frame/router.ts'
 
 /** The squares of the development hub fill the room between heading and navigation; below a minimum, it scrolls. */
 

@@ -3,7 +3,7 @@ import '../styles/base.css'
 import { CogEngine } from '../cognitive/engine/cog-engine.ts'
 import { CogNorms } from '../cognitive/norms/cog-norms.ts'
 import { showNormBuilder } from '../cognitive/norms/screens/builder-page.ts'
-import { followDeviceTheme } from '../look/device-theme.ts'
+import { followDeviceTheme } from '../look/page/device-theme.ts'
 
 Object.assign(window, { CogEngine, CogNorms })
 followDeviceTheme()

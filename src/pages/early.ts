@@ -1,9 +1,9 @@
 // Runs in the head of every app page, before anything is drawn: display language, brand, portrait guard.
 
-import { watchPageScript } from '../frame/connection-lost.ts'
-import { startPortraitGuard, ZeluUX } from '../frame/portrait.ts'
+import { watchPageScript } from '../frame/device/connection-lost.ts'
+import { startPortraitGuard, ZeluUX } from '../frame/device/portrait.ts'
 import { startDisplayLanguage, ZeluI18n } from '../i18n/language.ts'
-import { startSplash, ZELU } from '../look/splash.ts'
+import { startSplash, ZELU } from '../look/page/splash.ts'
 
 Object.assign(window, { ZeluI18n, ZELU, ZeluUX })
 startDisplayLanguage()

@@ -2,7 +2,7 @@
 import '../person/profile-form.ts'
 import '../person/programme-person.ts'
 import '../research/research-records.ts'
-import '../frame/copy-text.ts'
+import '../frame/device/copy-text.ts'
 import '../research/privacy.ts'
 import '../research/sport-history.ts'
 import '../interest/screens/interest-record.ts'

@@ -1,11 +1,11 @@
 // What needs every section of the main page to be there already.
 
 import { titleStepWarnings } from '../body/screens/step-warning.ts'
+import { locked } from '../frame/draw/router.ts'
+import { rehearse } from '../frame/draw/second-frame.ts'
 import { ops } from '../frame/ops.ts'
-import { locked } from '../frame/router.ts'
-import { rehearse } from '../frame/second-frame.ts'
 import { html } from '../lib/html.ts'
-import { wrapConfirm } from '../look/confirm-cards.ts'
+import { wrapConfirm } from '../look/parts/confirm-cards.ts'
 import { planAhead } from '../training/frame/month/plan-card.ts'
 import { PROGRAMME_KEYS, programmeOf } from '../training/frame/programme.ts'
 

@@ -1,5 +1,5 @@
+import { writeRecord } from '../frame/device/storage-notice.ts'
 import { SECTIONS, type SectionKey } from '../frame/sections.ts'
-import { writeRecord } from '../frame/storage-notice.ts'
 import { KEYS, SECTION_KEYS } from '../frame/stored-keys.ts'
 import { isNum } from '../lib/number.ts'
 import { fieldCount, isRecord, type Json } from '../lib/record.ts'

@@ -1,7 +1,7 @@
 import './birth-selects.css'
 import { on, value } from '../frame/actions.ts'
+import { inSecondFrame } from '../frame/draw/second-frame.ts'
 import { install } from '../frame/ops.ts'
-import { inSecondFrame } from '../frame/second-frame.ts'
 import { html, type Markup, raw } from '../lib/html.ts'
 import { persianDigits } from '../lib/number.ts'
 import { MONTHS, todayJ } from './birth.ts'

@@ -1,4 +1,4 @@
-import { writeRecord } from '../frame/storage-notice.ts'
+import { writeRecord } from '../frame/device/storage-notice.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { hexDigits } from '../lib/hex.ts'
 import { round } from '../lib/number.ts'

@@ -1,5 +1,5 @@
+import { writeRecord } from '../frame/device/storage-notice.ts'
 import { install, ops } from '../frame/ops.ts'
-import { writeRecord } from '../frame/storage-notice.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { isRecord } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'

@@ -1,7 +1,7 @@
+import { storageFailure } from '../frame/device/storage-notice.ts'
 import { install } from '../frame/ops.ts'
 import { returnAddress } from '../frame/return-address.ts'
 import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../frame/settings.ts'
-import { storageFailure } from '../frame/storage-notice.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { request } from '../lib/request.ts'
 import {

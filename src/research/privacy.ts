@@ -1,6 +1,6 @@
 import './privacy.css'
 import { act, self } from '../frame/actions.ts'
-import { closeLayer, openLayer } from '../frame/layer.ts'
+import { closeLayer, openLayer } from '../frame/draw/layer.ts'
 import { install, ops } from '../frame/ops.ts'
 import { settings } from '../frame/settings.ts'
 import { html } from '../lib/html.ts'

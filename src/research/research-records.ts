@@ -1,6 +1,6 @@
+import { storageFailure } from '../frame/device/storage-notice.ts'
 import { install, ops } from '../frame/ops.ts'
 import { apiBase } from '../frame/settings.ts'
-import { storageFailure } from '../frame/storage-notice.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { request } from '../lib/request.ts'
 import { postUpload, sender, storedUploads, type Upload } from '../lib/send-queue.ts'

@@ -1,5 +1,5 @@
-import { catchBackKey, onBackKey } from '../frame/back-key.ts'
-import { closeLayer } from '../frame/layer.ts'
+import { catchBackKey, onBackKey } from '../frame/device/back-key.ts'
+import { closeLayer } from '../frame/draw/layer.ts'
 import { ops } from '../frame/ops.ts'
 import { openQuestion } from './questions.ts'
 

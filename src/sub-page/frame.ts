@@ -10,11 +10,11 @@
  * this file stand the ways back to the main page, questions to the person, the rows that say who takes a test, the
  * parts of results, and the stores of sessions and collected data.
  */
-import '../look/shell.css'
-import '../look/inner-page.css'
+import '../look/page/shell.css'
+import '../look/page/inner-page.css'
 import './frame.css'
 import { newStep } from '../frame/actions.ts'
-import { drawFromHeading, redrawKeepingFocus } from '../frame/keep-focus.ts'
+import { drawFromHeading, redrawKeepingFocus } from '../frame/draw/keep-focus.ts'
 import { type Child, html, type Markup, raw } from '../lib/html.ts'
 import { backIcon } from '../look/icons.ts'
 import { optionalPicture } from '../look/pictures.ts'

@@ -1,7 +1,7 @@
 import './person-rows.css'
 import { act, on, value } from '../frame/actions.ts'
+import { storageFailure } from '../frame/device/storage-notice.ts'
 import { install } from '../frame/ops.ts'
-import { storageFailure } from '../frame/storage-notice.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { latinDigits, persianDigits } from '../lib/number.ts'
 import { updateProfile } from '../person/assessment-person.ts'

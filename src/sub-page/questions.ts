@@ -1,4 +1,4 @@
-import { closeLayer, openLayer } from '../frame/layer.ts'
+import { closeLayer, openLayer } from '../frame/draw/layer.ts'
 import { type Child, html } from '../lib/html.ts'
 import { U2S_TEXT } from './texts.ts'
 

@@ -1,4 +1,4 @@
-import { writeRecord } from '../frame/storage-notice.ts'
+import { writeRecord } from '../frame/device/storage-notice.ts'
 import { readJson, removeKey } from '../lib/store.ts'
 
 /** Sessions that a data collection for norms keeps without names, on this device only. */

@@ -1,6 +1,6 @@
 import './result-parts.css'
 import { type Child, html, type Markup } from '../lib/html.ts'
-import { percentBar, sportRow } from '../look/sport-list.ts'
+import { percentBar, sportRow } from '../look/parts/sport-list.ts'
 
 /** The parts that results are made of, in the colour of their section. */
 

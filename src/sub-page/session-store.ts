@@ -1,4 +1,4 @@
-import { writeRecord } from '../frame/storage-notice.ts'
+import { writeRecord } from '../frame/device/storage-notice.ts'
 import { isRecord, type Json } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
 

@@ -1,5 +1,5 @@
 import './page-stack.css'
-import { closeLayer, openLayer } from '../frame/layer.ts'
+import { closeLayer, openLayer } from '../frame/draw/layer.ts'
 import { install } from '../frame/ops.ts'
 import { html } from '../lib/html.ts'
 import { backIcon } from '../look/icons.ts'

@@ -1,4 +1,4 @@
-import { locked } from '../frame/router.ts'
+import { locked } from '../frame/draw/router.ts'
 import { state } from '../frame/state.ts'
 
 const TICK_MS = 1500

@@ -1,12 +1,12 @@
 import './settings-page.css'
 import { act } from '../frame/actions.ts'
-import { redrawKeepingFocus } from '../frame/keep-focus.ts'
+import { redrawKeepingFocus } from '../frame/draw/keep-focus.ts'
 import { install, ops } from '../frame/ops.ts'
 import { U2P_TEXT } from '../i18n/page-texts.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { persianDigits } from '../lib/number.ts'
 import { chatIcon, onwardIcon, settingsIcon } from '../look/icons.ts'
-import { settingsRow } from '../look/row-list.ts'
+import { settingsRow } from '../look/parts/row-list.ts'
 import { ZeluPage } from './page-stack.ts'
 
 /** The settings page. Other modules put sections of their own on it. */

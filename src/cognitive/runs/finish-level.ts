@@ -1,4 +1,4 @@
-import { storageFailure } from '../../frame/storage-notice.ts'
+import { storageFailure } from '../../frame/device/storage-notice.ts'
 import { recordStore } from '../../lib/store.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 import { protocolId, VERSION } from '../engine/protocol.ts'

@@ -1,4 +1,4 @@
-import { writeRecord } from '../../frame/storage-notice.ts'
+import { writeRecord } from '../../frame/device/storage-notice.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { readJson } from '../../lib/store.ts'
 import type { Metrics } from '../engine/cognitive-test.ts'

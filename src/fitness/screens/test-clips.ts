@@ -1,6 +1,6 @@
 import { on, self } from '../../frame/actions.ts'
+import { inSecondFrame } from '../../frame/draw/second-frame.ts'
 import { install, ops } from '../../frame/ops.ts'
-import { inSecondFrame } from '../../frame/second-frame.ts'
 import { html, type Markup, raw } from '../../lib/html.ts'
 import { request } from '../../lib/request.ts'
 import { childOfPictures } from '../../look/pictures.ts'

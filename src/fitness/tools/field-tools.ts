@@ -1,7 +1,7 @@
 import './field-tools.css'
 import { act } from '../../frame/actions.ts'
+import { stayAwake } from '../../frame/device/stay-awake.ts'
 import { install, ops } from '../../frame/ops.ts'
-import { stayAwake } from '../../frame/stay-awake.ts'
 import { about } from '../../i18n/about.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { round } from '../../lib/number.ts'

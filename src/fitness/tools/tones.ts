@@ -1,5 +1,5 @@
+import { openSoundOutput, soundOutput } from '../../frame/device/sound.ts'
 import { install } from '../../frame/ops.ts'
-import { openSoundOutput, soundOutput } from '../../frame/sound.ts'
 
 /**
  * Short tones. Those of a running tool are handed to the sound hardware long before they are due and keep their

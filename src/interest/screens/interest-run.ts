@@ -1,6 +1,6 @@
 import { newStep } from '../../frame/actions.ts'
+import { appElement } from '../../frame/draw/router.ts'
 import { install, ops } from '../../frame/ops.ts'
-import { appElement } from '../../frame/router.ts'
 import { state } from '../../frame/state.ts'
 import { isNum } from '../../lib/number.ts'
 import {

@@ -1,6 +1,6 @@
 import './interest-step.css'
 import { act } from '../../frame/actions.ts'
-import { afterDraw } from '../../frame/after-draw.ts'
+import { afterDraw } from '../../frame/draw/after-draw.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
 import { html, raw } from '../../lib/html.ts'

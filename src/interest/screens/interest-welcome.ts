@@ -4,7 +4,7 @@ import { U2P_TEXT } from '../../i18n/page-texts.ts'
 import { U2_TEXT } from '../../i18n/shell-texts.ts'
 import { html } from '../../lib/html.ts'
 import { ZeluIntro } from '../../look/clips/intro.ts'
-import { card, shell } from '../../look/inner-page.ts'
+import { card, shell } from '../../look/page/inner-page.ts'
 
 const written = () =>
   card(

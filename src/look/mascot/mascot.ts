@@ -1,6 +1,6 @@
 import './mascot.css'
+import { locked } from '../../frame/draw/router.ts'
 import { install, ops } from '../../frame/ops.ts'
-import { locked } from '../../frame/router.ts'
 import { state } from '../../frame/state.ts'
 import { html, type Markup, raw } from '../../lib/html.ts'
 import { round } from '../../lib/number.ts'

@@ -1,5 +1,5 @@
 import { act, self } from '../../frame/actions.ts'
-import { downloadText } from '../../frame/download-text.ts'
+import { downloadText } from '../../frame/device/download-text.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { html, raw } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'

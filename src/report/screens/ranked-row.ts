@@ -1,4 +1,4 @@
-import '../../look/fold.css'
+import '../../look/parts/fold.css'
 import './ranked-row.css'
 import { install, ops } from '../../frame/ops.ts'
 import type { SectionKey } from '../../frame/sections.ts'

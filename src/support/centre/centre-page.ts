@@ -1,4 +1,4 @@
-import { closeLayer, openLayer } from '../../frame/layer.ts'
+import { closeLayer, openLayer } from '../../frame/draw/layer.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { optionalPicture } from '../../look/pictures.ts'
 import { ZeluPage } from '../page-stack.ts'

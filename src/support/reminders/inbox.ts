@@ -8,7 +8,7 @@ import {
 import { ops } from '../../frame/ops.ts'
 import { html } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
-import { showUnread } from '../../look/top-bar.ts'
+import { showUnread } from '../../look/page/top-bar.ts'
 import { ZeluPage } from '../page-stack.ts'
 import { ZeluSettings } from '../settings-page.ts'
 

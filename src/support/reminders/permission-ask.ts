@@ -1,6 +1,6 @@
 import '../offer-card.css'
 import { changeReminders, readReminders } from '../../account/reminders/reminder-settings.ts'
-import { closeLayer, openLayer } from '../../frame/layer.ts'
+import { closeLayer, openLayer } from '../../frame/draw/layer.ts'
 import { ops } from '../../frame/ops.ts'
 import { html } from '../../lib/html.ts'
 import { mascotPicture } from '../mascot-picture.ts'

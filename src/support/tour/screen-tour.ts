@@ -1,5 +1,5 @@
 import { newStep } from '../../frame/actions.ts'
-import { appElement } from '../../frame/router.ts'
+import { appElement } from '../../frame/draw/router.ts'
 import { html } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { cardBeside, lightOn, placesWithRoom } from './places.ts'

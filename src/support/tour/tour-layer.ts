@@ -1,4 +1,4 @@
-import { closeLayer, openLayer } from '../../frame/layer.ts'
+import { closeLayer, openLayer } from '../../frame/draw/layer.ts'
 import type { Markup } from '../../lib/html.ts'
 import styles from './tour.css' with { type: 'text' }
 

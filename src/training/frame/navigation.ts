@@ -1,6 +1,6 @@
+import { stayAwake } from '../../frame/device/stay-awake.ts'
 import { ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
-import { stayAwake } from '../../frame/stay-awake.ts'
 import type { Markup } from '../../lib/html.ts'
 import { field, type Glue, own, type ShellGlue } from './glue.ts'
 import { silence } from './media/speech.ts'

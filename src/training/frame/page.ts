@@ -2,7 +2,7 @@ import './page.css'
 import { act } from '../../frame/actions.ts'
 import { U2P_TEXT } from '../../i18n/page-texts.ts'
 import { type Child, html, type Markup, raw } from '../../lib/html.ts'
-import { type PageLink, type PageOptions, shell } from '../../look/inner-page.ts'
+import { type PageLink, type PageOptions, shell } from '../../look/page/inner-page.ts'
 import { actGoTo, ownAct } from './glue.ts'
 import type { Programme } from './programme.ts'
 

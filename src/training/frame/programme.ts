@@ -2,7 +2,7 @@ import type { Ops } from '../../frame/ops.ts'
 import type { Child, Markup } from '../../lib/html.ts'
 import type { Json } from '../../lib/record.ts'
 import type { IntroKey } from '../../look/clips/intro.ts'
-import type { PageOptions } from '../../look/inner-page.ts'
+import type { PageOptions } from '../../look/page/inner-page.ts'
 import type { PersonalIntake, ProgrammeBirth } from '../../person/programme-person.ts'
 import type { LevelKey } from '../engine/levels.ts'
 import type {

@@ -1,4 +1,4 @@
-import { writeRecord } from '../../frame/storage-notice.ts'
+import { writeRecord } from '../../frame/device/storage-notice.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { isRecord } from '../../lib/record.ts'
 import { readJson, writeJson } from '../../lib/store.ts'

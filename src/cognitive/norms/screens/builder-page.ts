@@ -1,5 +1,5 @@
 import './builder-page.css'
-import { downloadText } from '../../../frame/download-text.ts'
+import { downloadText } from '../../../frame/device/download-text.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits as fa } from '../../../lib/number.ts'
 import { COHORT_TARGET } from '../candidate-norm.ts'

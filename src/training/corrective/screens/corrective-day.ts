@@ -1,7 +1,7 @@
 import { install, ops } from '../../../frame/ops.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
-import type { PageOptions } from '../../../look/inner-page.ts'
+import type { PageOptions } from '../../../look/page/inner-page.ts'
 import { ownAct } from '../../frame/glue.ts'
 import { banner, bullets, folded } from '../../frame/page.ts'
 import { KIND_FA } from '../data/exercises.ts'

@@ -1,5 +1,5 @@
 import type { Child } from '../../../lib/html.ts'
-import type { PageLink } from '../../../look/inner-page.ts'
+import type { PageLink } from '../../../look/page/inner-page.ts'
 
 /** A test day while somebody goes through it. It lives as long as the page. */
 export interface TestState {

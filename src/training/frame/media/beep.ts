@@ -1,5 +1,5 @@
+import { soundOutput } from '../../../frame/device/sound.ts'
 import { install, ops } from '../../../frame/ops.ts'
-import { soundOutput } from '../../../frame/sound.ts'
 
 declare module '../../../frame/ops.ts' {
   interface Ops {

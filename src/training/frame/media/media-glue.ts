@@ -1,4 +1,4 @@
-import { afterDraw } from '../../../frame/after-draw.ts'
+import { afterDraw } from '../../../frame/draw/after-draw.ts'
 import { ops } from '../../../frame/ops.ts'
 import { state } from '../../../frame/state.ts'
 import { html, raw } from '../../../lib/html.ts'

@@ -1,4 +1,4 @@
-import { afterDraw } from '../../../frame/after-draw.ts'
+import { afterDraw } from '../../../frame/draw/after-draw.ts'
 import { ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { type Glue, own } from '../glue.ts'

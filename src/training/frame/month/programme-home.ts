@@ -1,5 +1,5 @@
 import './programme-home.css'
-import { inSecondFrame } from '../../../frame/second-frame.ts'
+import { inSecondFrame } from '../../../frame/draw/second-frame.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'

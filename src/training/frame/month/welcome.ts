@@ -1,6 +1,6 @@
 import { html, type Markup } from '../../../lib/html.ts'
 import { ZeluIntro } from '../../../look/clips/intro.ts'
-import { card } from '../../../look/inner-page.ts'
+import { card } from '../../../look/page/inner-page.ts'
 import { type Glue, ownAct } from '../glue.ts'
 import { hero, outOf, programmePage } from '../page.ts'
 import type { Programme } from '../programme.ts'

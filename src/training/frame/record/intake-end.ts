@@ -1,5 +1,5 @@
+import { storageFailure } from '../../../frame/device/storage-notice.ts'
 import { ops } from '../../../frame/ops.ts'
-import { storageFailure } from '../../../frame/storage-notice.ts'
 import { fieldCount, type Json } from '../../../lib/record.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { field, type Glue, goTo, keep, own } from '../glue.ts'

@@ -1,6 +1,6 @@
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
-import type { PageLink } from '../../../look/inner-page.ts'
+import type { PageLink } from '../../../look/page/inner-page.ts'
 import { own, ownAct } from '../glue.ts'
 import { folded } from '../page.ts'
 import type { Player, Programme, StepPage } from '../programme.ts'

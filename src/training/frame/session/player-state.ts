@@ -1,5 +1,5 @@
 import type { Child, Markup } from '../../../lib/html.ts'
-import type { PageLink } from '../../../look/inner-page.ts'
+import type { PageLink } from '../../../look/page/inner-page.ts'
 import type { ProgrammeSession } from '../../engine/programme-engine.ts'
 
 /** Answers of the form at the end of a session. Who draws a control also decides what it writes. */

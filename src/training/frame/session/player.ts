@@ -1,6 +1,6 @@
 import { newStep } from '../../../frame/actions.ts'
+import { appElement, drawNextPage } from '../../../frame/draw/router.ts'
 import { ops } from '../../../frame/ops.ts'
-import { appElement, drawNextPage } from '../../../frame/router.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import type { ProgrammeSession } from '../../engine/programme-engine.ts'
 import { field, type Glue, goTo, keep, own } from '../glue.ts'

@@ -1,5 +1,5 @@
+import { storageFailure } from '../../../frame/device/storage-notice.ts'
 import { ops } from '../../../frame/ops.ts'
-import { storageFailure } from '../../../frame/storage-notice.ts'
 import { field, type Glue, goTo, keep, own } from '../glue.ts'
 import { hero, programmePage } from '../page.ts'
 import type { Player, Programme } from '../programme.ts'

@@ -1,7 +1,7 @@
 import './gym-sport.css'
 import { act, on, value } from '../../../frame/actions.ts'
+import { storageFailure } from '../../../frame/device/storage-notice.ts'
 import { install, ops } from '../../../frame/ops.ts'
-import { storageFailure } from '../../../frame/storage-notice.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import type { Json } from '../../../lib/record.ts'

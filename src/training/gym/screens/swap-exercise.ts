@@ -1,6 +1,6 @@
 import { act } from '../../../frame/actions.ts'
+import { drawNextPage } from '../../../frame/draw/router.ts'
 import { install, ops } from '../../../frame/ops.ts'
-import { drawNextPage } from '../../../frame/router.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import type { GymRecord } from '../engine/progress-record.ts'

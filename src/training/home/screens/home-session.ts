@@ -1,6 +1,6 @@
 import { act } from '../../../frame/actions.ts'
+import { storageFailure } from '../../../frame/device/storage-notice.ts'
 import { install, ops } from '../../../frame/ops.ts'
-import { storageFailure } from '../../../frame/storage-notice.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'

@@ -1,7 +1,7 @@
 import { act, on, value } from '../../../frame/actions.ts'
+import { storageFailure } from '../../../frame/device/storage-notice.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { state } from '../../../frame/state.ts'
-import { storageFailure } from '../../../frame/storage-notice.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'

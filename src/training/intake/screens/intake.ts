@@ -1,5 +1,5 @@
+import { drawNextPage } from '../../../frame/draw/router.ts'
 import { install, type Ops, ops } from '../../../frame/ops.ts'
-import { drawNextPage } from '../../../frame/router.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import type { Sex } from '../../../person/person.ts'
 import type { CategoryId } from '../../corrective/data/problems.ts'

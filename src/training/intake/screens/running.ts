@@ -1,4 +1,4 @@
-import { drawNextPage } from '../../../frame/router.ts'
+import { drawNextPage } from '../../../frame/draw/router.ts'
 import { state } from '../../../frame/state.ts'
 import { field, own } from '../../frame/glue.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'

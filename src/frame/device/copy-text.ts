@@ -1,6 +1,6 @@
-import { install } from './ops.ts'
+import { install } from '../ops.ts'
 
-declare module './ops.ts' {
+declare module '../ops.ts' {
   interface Ops {
     /** Copies a text; the button that was pressed then says how it went. */
     zlCopyText(text: string, button?: HTMLElement | null): Promise<boolean>

@@ -1,4 +1,4 @@
-import { type Child, html, type Markup, raw } from '../lib/html.ts'
+import { type Child, html, type Markup, raw } from '../../lib/html.ts'
 import { afterDraw } from './after-draw.ts'
 
 /**

@@ -1,6 +1,6 @@
 import './layer.css'
-import type { Markup } from '../lib/html.ts'
-import { newStep } from './actions.ts'
+import type { Markup } from '../../lib/html.ts'
+import { newStep } from '../actions.ts'
 import { successorOf } from './keep-focus.ts'
 
 /**

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { openApp } from '../testing/app.ts'
-import { backKey } from '../testing/back-key.ts'
-import { profileRecord, SARA } from '../testing/records.ts'
-import { KEYS } from './stored-keys.ts'
+import { openApp } from '../../testing/app.ts'
+import { backKey } from '../../testing/back-key.ts'
+import { profileRecord, SARA } from '../../testing/records.ts'
+import { KEYS } from '../stored-keys.ts'
 
 test('Back pressed again and again without a touch in between never leaves the app', async () => {
   const key = await backKey()

@@ -1,9 +1,9 @@
 import './shell.css'
-import { install } from '../frame/ops.ts'
-import { html, type Markup } from '../lib/html.ts'
-import { optionalPicture } from './pictures.ts'
+import { install } from '../../frame/ops.ts'
+import { html, type Markup } from '../../lib/html.ts'
+import { optionalPicture } from '../pictures.ts'
 
-declare module '../frame/ops.ts' {
+declare module '../../frame/ops.ts' {
   interface Ops {
     /** Logo and name; without the picture the name stands alone. */
     u2BrandLockup(): Markup

@@ -1,4 +1,4 @@
-import { html, type Markup, raw } from '../lib/html.ts'
+import { html, type Markup, raw } from '../../lib/html.ts'
 
 /** The page could not get all of its parts: says so, with a button to try again. */
 export const connectionLost = (again: Markup, picture?: Markup): Markup => html`

@@ -1,12 +1,12 @@
 import './inner-page.css'
-import { act } from '../frame/actions.ts'
-import { install, ops } from '../frame/ops.ts'
-import { inSecondFrame } from '../frame/second-frame.ts'
-import type { SectionKey } from '../frame/sections.ts'
-import { U2P_TEXT } from '../i18n/page-texts.ts'
-import { type Child, html, type Markup, raw } from '../lib/html.ts'
-import { round } from '../lib/number.ts'
-import { backIcon } from './icons.ts'
+import { act } from '../../frame/actions.ts'
+import { inSecondFrame } from '../../frame/draw/second-frame.ts'
+import { install, ops } from '../../frame/ops.ts'
+import type { SectionKey } from '../../frame/sections.ts'
+import { U2P_TEXT } from '../../i18n/page-texts.ts'
+import { type Child, html, type Markup, raw } from '../../lib/html.ts'
+import { round } from '../../lib/number.ts'
+import { backIcon } from '../icons.ts'
 
 /** The one frame of all inner pages: header, title, progress, hero card, body, and a footer with the main button. */
 
@@ -40,7 +40,7 @@ export interface PageOptions {
   beside?: Child
 }
 
-declare module '../frame/ops.ts' {
+declare module '../../frame/ops.ts' {
   interface Ops {
     u2pShell: typeof shell
     u2pCard: typeof card

@@ -1,9 +1,9 @@
 import './slider.css'
-import { event, on, self } from '../frame/actions.ts'
-import { install, type Ops, ops } from '../frame/ops.ts'
-import { U2_TEXT } from '../i18n/shell-texts.ts'
-import { html, type Markup } from '../lib/html.ts'
-import { persianDigits, round } from '../lib/number.ts'
+import { event, on, self } from '../../frame/actions.ts'
+import { install, type Ops, ops } from '../../frame/ops.ts'
+import { U2_TEXT } from '../../i18n/shell-texts.ts'
+import { html, type Markup } from '../../lib/html.ts'
+import { persianDigits, round } from '../../lib/number.ts'
 
 /** The one slider for every choice on a scale. It starts untouched: until somebody moves it, nothing is chosen. */
 
@@ -32,7 +32,7 @@ export interface SliderOptions {
   aria?: string
 }
 
-declare module '../frame/ops.ts' {
+declare module '../../frame/ops.ts' {
   interface Ops {
     zlSlider: typeof zlSlider
     zlSliderMove: typeof zlSliderMove

@@ -1,13 +1,13 @@
-import { newStep } from './actions.ts'
+import { newStep } from '../actions.ts'
+import { mustWait } from '../late-sections.ts'
+import { install, ops } from '../ops.ts'
+import { state } from '../state.ts'
 import { drawFromHeading, redrawKeepingFocus } from './keep-focus.ts'
-import { mustWait } from './late-sections.ts'
-import { install, ops } from './ops.ts'
 import { dressScreen } from './screen-dress.ts'
 import { QUIZ, ruleFor, type ScreenRule } from './screens.ts'
 import { drawInTwoFrames } from './second-frame.ts'
-import { state } from './state.ts'
 
-declare module './ops.ts' {
+declare module '../ops.ts' {
   interface Ops {
     /** Draws the screen that `state.screen` names. */
     render(): void

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import type { Ops } from '../frame/ops.ts'
-import { openApp, stored } from '../testing/app.ts'
-import { putOnPage } from '../testing/put-on-page.ts'
-import { profileRecord, SARA } from '../testing/records.ts'
-import { KEYS } from './stored-keys.ts'
+import { openApp, stored } from '../../testing/app.ts'
+import { putOnPage } from '../../testing/put-on-page.ts'
+import { profileRecord, SARA } from '../../testing/records.ts'
+import type { Ops } from '../ops.ts'
+import { KEYS } from '../stored-keys.ts'
 
 declare const ops: Ops
 

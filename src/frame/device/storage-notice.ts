@@ -1,6 +1,6 @@
 import './storage-notice.css'
-import { html } from '../lib/html.ts'
-import { writeJson } from '../lib/store.ts'
+import { html } from '../../lib/html.ts'
+import { writeJson } from '../../lib/store.ts'
 
 const ID = 'tarnovelStorageNotice'
 

@@ -1,7 +1,7 @@
 import './sport-list.css'
-import { inSecondFrame } from '../frame/second-frame.ts'
-import { type Child, html, type Markup } from '../lib/html.ts'
-import { clamp, persianDigits, round } from '../lib/number.ts'
+import { inSecondFrame } from '../../frame/draw/second-frame.ts'
+import { type Child, html, type Markup } from '../../lib/html.ts'
+import { clamp, persianDigits, round } from '../../lib/number.ts'
 
 /** The sports that a section suggests, best first, with a bar for each percentage. Bars take the section's colour. */
 

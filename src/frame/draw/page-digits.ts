@@ -1,13 +1,13 @@
-import { digitsOf } from '../i18n/digits.ts'
-import { keepCaret, UNTOUCHED } from '../i18n/in-place.ts'
-import { install } from './ops.ts'
+import { digitsOf } from '../../i18n/digits.ts'
+import { keepCaret, UNTOUCHED } from '../../i18n/in-place.ts'
+import { install } from '../ops.ts'
 
 /**
  * Shows every number of the page in the digits of the display language, wherever it comes from. Records and
  * computations keep theirs, and so does whatever stands in an element with `data-latin`.
  */
 
-declare module './ops.ts' {
+declare module '../ops.ts' {
   interface Ops {
     TarnovelFaDigits: typeof TarnovelFaDigits
   }

@@ -1,7 +1,7 @@
-import { closeLayer, openLayer } from '../frame/layer.ts'
-import { install, ops } from '../frame/ops.ts'
-import { U2P_TEXT } from '../i18n/page-texts.ts'
-import { html } from '../lib/html.ts'
+import { closeLayer, openLayer } from '../../frame/draw/layer.ts'
+import { install, ops } from '../../frame/ops.ts'
+import { U2P_TEXT } from '../../i18n/page-texts.ts'
+import { html } from '../../lib/html.ts'
 
 export interface ModalOptions {
   title: string
@@ -14,7 +14,7 @@ export interface ModalOptions {
   onYes?: () => void
 }
 
-declare module '../frame/ops.ts' {
+declare module '../../frame/ops.ts' {
   interface Ops {
     /**
      * A message or a yes/no question in a card of the page's own. Browsers inside other apps may block the platform's

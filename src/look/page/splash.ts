@@ -3,8 +3,8 @@
  * the brand in `window.ZELU`.
  */
 
+import { wantsStillness } from '../stillness.ts'
 import { BRAND } from './brand.ts'
-import { wantsStillness } from './stillness.ts'
 
 declare global {
   interface Window {

@@ -1,5 +1,5 @@
-import { ops } from '../frame/ops.ts'
-import { U2P_TEXT } from '../i18n/page-texts.ts'
+import { ops } from '../../frame/ops.ts'
+import { U2P_TEXT } from '../../i18n/page-texts.ts'
 import type { ModalOptions } from './modal.ts'
 
 /** Lets operations that ask the platform's yes/no question ask it in a card of the page's own. */

@@ -1,13 +1,13 @@
 import './language-choice.css'
-import { actOn } from '../frame/actions.ts'
-import { closeLayer, openLayer } from '../frame/layer.ts'
-import { install } from '../frame/ops.ts'
-import type { DisplayLanguage, LanguageCode } from '../i18n/language.ts'
-import { html, type Markup, raw } from '../lib/html.ts'
+import { actOn } from '../../frame/actions.ts'
+import { closeLayer, openLayer } from '../../frame/draw/layer.ts'
+import { install } from '../../frame/ops.ts'
+import type { DisplayLanguage, LanguageCode } from '../../i18n/language.ts'
+import { html, type Markup, raw } from '../../lib/html.ts'
 
 /** The choice of a display language: a sheet for settings and profile, and a row of buttons for the sign-in. */
 
-declare module '../frame/ops.ts' {
+declare module '../../frame/ops.ts' {
   interface Ops {
     ZeluI18n: DisplayLanguage
   }

@@ -1,8 +1,8 @@
 import './screen-dress.css'
-import { html } from '../lib/html.ts'
-import { ops } from './ops.ts'
+import { html } from '../../lib/html.ts'
+import { ops } from '../ops.ts'
+import { state } from '../state.ts'
 import { editsFromProfile, type ScreenRule } from './screens.ts'
-import { state } from './state.ts'
 
 /** What every screen of the main page carries besides its own content. */
 

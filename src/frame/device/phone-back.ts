@@ -1,10 +1,10 @@
-import { U2_TEXT } from '../i18n/shell-texts.ts'
-import { html } from '../lib/html.ts'
+import { U2_TEXT } from '../../i18n/shell-texts.ts'
+import { html } from '../../lib/html.ts'
+import { closeLayer, openLayer } from '../draw/layer.ts'
+import { appElement, locked } from '../draw/router.ts'
+import { ops, wrap } from '../ops.ts'
+import { state } from '../state.ts'
 import { catchBackKey, onBackKey, stopCatchingBackKey } from './back-key.ts'
-import { closeLayer, openLayer } from './layer.ts'
-import { ops, wrap } from './ops.ts'
-import { appElement, locked } from './router.ts'
-import { state } from './state.ts'
 
 function leave(): void {
   stopCatchingBackKey()

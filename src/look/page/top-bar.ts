@@ -1,9 +1,9 @@
 import './top-bar.css'
-import { act, actOn } from '../frame/actions.ts'
-import { ops } from '../frame/ops.ts'
-import { U2_TEXT } from '../i18n/shell-texts.ts'
-import { html, type Markup } from '../lib/html.ts'
-import { personIcon, settingsIcon } from './icons.ts'
+import { act, actOn } from '../../frame/actions.ts'
+import { ops } from '../../frame/ops.ts'
+import { U2_TEXT } from '../../i18n/shell-texts.ts'
+import { html, type Markup } from '../../lib/html.ts'
+import { personIcon, settingsIcon } from '../icons.ts'
 
 /** Whether an answer of the support or a reminder waits to be read. */
 const unread = () => Boolean(ops.ZeluSupport?.unread() || ops.ZeluNotify?.unread())

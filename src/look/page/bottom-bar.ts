@@ -1,14 +1,14 @@
 import './bottom-bar.css'
-import { act } from '../frame/actions.ts'
-import { install, ops } from '../frame/ops.ts'
-import { appElement } from '../frame/router.ts'
-import { editsFromProfile, ruleFor } from '../frame/screens.ts'
-import { state } from '../frame/state.ts'
-import { U2_TEXT } from '../i18n/shell-texts.ts'
-import { html } from '../lib/html.ts'
-import { dumbbellIcon, houseIcon, starIcon } from './icons.ts'
+import { act } from '../../frame/actions.ts'
+import { appElement } from '../../frame/draw/router.ts'
+import { editsFromProfile, ruleFor } from '../../frame/draw/screens.ts'
+import { install, ops } from '../../frame/ops.ts'
+import { state } from '../../frame/state.ts'
+import { U2_TEXT } from '../../i18n/shell-texts.ts'
+import { html } from '../../lib/html.ts'
+import { dumbbellIcon, houseIcon, starIcon } from '../icons.ts'
 
-declare module '../frame/ops.ts' {
+declare module '../../frame/ops.ts' {
   interface Ops {
     /** Shows or hides the navigation; runs after every draw. */
     renderBottomNav(): void

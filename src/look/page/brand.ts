@@ -4,7 +4,7 @@
  * import would give them a copy of their own.
  */
 
-import { SECTION_NAMES } from '../frame/sections.ts'
+import { SECTION_NAMES } from '../../frame/sections.ts'
 
 export const BRAND = {
   VERSION: '1.0.0',
