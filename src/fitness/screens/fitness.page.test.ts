@@ -51,9 +51,12 @@ test('a parent takes a child through the tests, breaks off, goes on later, and s
   }
   await button(page, 'افزایش').tap()
   expect(await message(page)).toBe('')
-  const skip = button(page, 'این آزمون را انجام نمی‌دهم.')
-  await skip.tap()
-  await skip.dispatchEvent('click', { detail: 2 })
+  await page.evaluate(() => {
+    for (const detail of [1, 2]) {
+      const skip = document.querySelector('[data-act="ftSkip()"]')!
+      skip.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }))
+    }
+  })
   expect(await title(page), 'a double tap skips one test, not two').toContain('درازونشست')
 
   await page.goBack()

@@ -188,14 +188,16 @@ test('a double tap in a superset logs one set, not the partner too', async () =>
   await page.evaluate(() => {
     ops.gyStartPlay(2)
     while (!ops.gyCur().it?.superset) ops.gyNext()
-    Object.assign((ops.state.gyPlay as GymPlayer).cur, { kg: 10 })
   })
   const first = await title(page)
-  await main(page).tap()
+  await page.evaluate(() => {
+    for (const detail of [1, 2]) {
+      Object.assign((ops.state.gyPlay as GymPlayer).cur, { kg: 10 })
+      const button = document.querySelector('.p2-foot .btn-primary')!
+      button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }))
+    }
+  })
   expect(await title(page), 'no rest between the two').not.toBe(first)
-  await page.evaluate(() => Object.assign((ops.state.gyPlay as GymPlayer).cur, { kg: 10 }))
-  await page.clock.runFor(100)
-  await main(page).dispatchEvent('click', { detail: 2 })
   expect(Object.values((await player(page)).logs)).toHaveLength(1)
   await main(page).dispatchEvent('click', { detail: 1 })
   expect(await title(page)).toBe('استراحت')
