@@ -108,8 +108,8 @@ export const homeGlue = (programme: Programme): Partial<Glue> => ({
             ownAct(programme, 'StartIntake'),
           ),
         levelTiles(programme, record),
-        home.blocks.map(block => (typeof block === 'function' ? block(record) : blocks[block]())),
         inSecondFrame([
+          home.blocks.map(block => (typeof block === 'function' ? block(record) : blocks[block]())),
           calendar(programme, record, finished ? null : day),
           legend(programme),
           finished ? end(programme, record) : todayButton(programme, record, day),
