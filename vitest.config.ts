@@ -25,7 +25,7 @@ export default defineConfig({
           testTimeout: 180_000,
           hookTimeout: 60_000,
           // Eight browsers at once may keep one waiting for too long; a real fault fails every time.
-          retry: 2,
+          retry: 0,
           expect: { poll: { timeout: 20_000 } },
         },
       },

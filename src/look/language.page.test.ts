@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { Ops } from '../frame/ops.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { openApp, stored } from '../testing/app.ts'
+import { completeScreen } from '../testing/complete-screen.ts'
 import { putOnPage } from '../testing/put-on-page.ts'
 import { profileRecord, SARA } from '../testing/records.ts'
 
@@ -57,6 +58,7 @@ test('Arabic stays right to left, with its own digits', async () => {
   expect(await page.locator('html').getAttribute('dir')).toBe('rtl')
   expect(await page.locator('#bottomNav').innerText()).toContain('اكتشاف المواهب')
   expect(await putOnPage(page, '<p>۳٫۵٪ شنا</p><p>بلبل 4</p>')).toEqual(['٣٫٥٪ السباحةبلبل ٤'])
+  await completeScreen(page)
   // Nothing goes on changing what the other has changed.
   const changes = await page.evaluate(async () => {
     let count = 0

@@ -9,9 +9,11 @@ declare const runners: Runners
 /** A page whose clock stands still unless the test lets time pass, so that every answer comes at its moment. */
 async function openRunners() {
   const { page } = await openApp({ path: '/cognitive?research=1' })
-  await page.clock.install()
+  // The stopped clock draws a frame every 16 ms from here on.
+  const time = Date.now()
+  await page.clock.install({ time })
   await addRunners(page)
-  await page.clock.pauseAt(Date.now() + 3_600_000)
+  await page.clock.pauseAt(time + 16 * 250_000)
   return { page, pass: (ms: number) => page.clock.runFor(ms) }
 }
 

@@ -5,6 +5,7 @@ import type { State } from '../../frame/state.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp, stored } from '../../testing/app.ts'
+import { completeScreen } from '../../testing/complete-screen.ts'
 import { profileRecord, SARA } from '../../testing/records.ts'
 import { ITEM_KEYS } from '../data/interest-questions.ts'
 
@@ -67,6 +68,7 @@ test('a new person says who they are, takes the test and sees the sports that su
   }
   await next(page).tap()
 
+  await completeScreen(page)
   expect(await page.locator('.sport-row').allTextContents()).toHaveLength(10)
   expect(await page.locator('.sport-row').first().textContent()).toMatch(/تنیس.*۵۵٪/s)
   const { answers, ...record } = (await stored(page, KEYS.interest)) as { answers: Record<string, number> }

@@ -5,6 +5,7 @@ import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../../testing/accessibility.ts'
 import { stored } from '../../../testing/app.ts'
+import { completeScreen } from '../../../testing/complete-screen.ts'
 import { tapTwice } from '../../../testing/double-tap.ts'
 import { SARA } from '../../../testing/records.ts'
 import { afterIntake, button, main, message, title, told } from '../../frame/programme-page.fixture.ts'
@@ -196,6 +197,7 @@ test('nobody slips past what a doctor and the parents have to say', async () => 
   expect(await told(page)).toContain('حضور بزرگسال')
   await page.getByLabel(/یک بزرگسال همراه/).check()
   await main(page).tap()
+  await completeScreen(page)
   expect(await button(page, 'روز ۱ • آزمون').isVisible()).toBe(true)
   expect(await progress(page)).toMatchObject({ level: 'intermediate', safety: { cleared: true } })
 

@@ -5,6 +5,7 @@ import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults, cutOffTexts } from '../../../testing/accessibility.ts'
 import { stored } from '../../../testing/app.ts'
+import { completeScreen } from '../../../testing/complete-screen.ts'
 import { SARA } from '../../../testing/records.ts'
 import { afterIntake, button, message, title } from '../../frame/programme-page.fixture.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
@@ -126,6 +127,7 @@ test('somebody whose back hurts measures it, trains, and gets lighter sessions w
   await page.locator('#cxResume').check()
   await button(page, 'ادامه برنامه').tap()
   expect(await progress(page)).toMatchObject({ stopped: false, flags: { setDelta: -1, painHigh: 2 } })
+  await completeScreen(page)
   expect(await button(page, 'روز ۵ • تمرین کوتاه').isVisible()).toBe(true)
 
   // The end of the level: the pain has grown.
@@ -174,6 +176,7 @@ test('nobody with a warning sign gets to the exercises before a doctor has agree
   }
   await page.locator('#cxClr').check()
   await button(page, 'ادامه').tap()
+  await completeScreen(page)
   expect(await button(page, 'روز ۱ • آزمون').isVisible()).toBe(true)
 })
 
@@ -187,6 +190,7 @@ test('a child trains with a consenting parent beside it, after a specialist has 
     await page.locator(`#${box}:focus`).check()
   }
   await button(page, 'ادامه').tap()
+  await completeScreen(page)
   expect(await page.getByText('یادآوری ارجاع').isVisible()).toBe(true)
   expect((await progress(page)).safety).toMatchObject({ cleared: true, guardianOk: true, supervisedOk: true })
 })

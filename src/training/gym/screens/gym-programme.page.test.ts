@@ -5,6 +5,7 @@ import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../../testing/accessibility.ts'
 import { stored } from '../../../testing/app.ts'
+import { completeScreen } from '../../../testing/complete-screen.ts'
 import { afterIntake, button, main, title, told } from '../../frame/programme-page.fixture.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
 import type { LiftItem } from '../engine/session-item.ts'
@@ -160,6 +161,7 @@ test('training for a sport is chosen in a tap and shapes the plan', async () => 
   await button(page, 'تمرین اختصاصی رشته').tap()
   await page.getByLabel('انتخاب رشته').selectOption({ label: 'فوتبال' })
   await button(page, 'ذخیره').tap()
+  await completeScreen(page)
   expect(await button(page, /نوع تمرین: اختصاصی فوتبال/).isVisible()).toBe(true)
   expect((await progress(page)).cfg).toMatchObject({ trainMode: 'sport', sport: { name: 'فوتبال' } })
   expect(await stored(page, KEYS.gymIntake)).toMatchObject({ trainMode: 'sport', sport: { name: 'فوتبال' } })
