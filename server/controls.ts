@@ -24,7 +24,7 @@ export interface Seen {
   path: string
   query: string
   headers: Call['headers']
-  /** Null for what is no JSON record. */
+  /** Null for what is no JSON record, or a very large one. */
   body: Json | null
 }
 

@@ -17,19 +17,53 @@ export const shareReport: Handler = ({ body }, { reports }) => {
 export const REPORT_POLICY =
   "script-src 'none'; default-src 'self' data:; style-src 'self' 'unsafe-inline'; base-uri 'self'; form-action 'none'; frame-ancestors 'none'"
 
-const ACTIVE =
-  /<(script|iframe|object|template)\b[^>]*>[\s\S]*?<\/\1\s*>|<\/?(script|iframe|object|embed|meta|base|link|form)\b[^>]*>/gi
-const EVENT_ATTRIBUTE = /(<[a-z][^<>]*?)[\s/]on[a-z]+\s*=\s*("[^"]*"|'[^']*'|[^\s>]+)/gi
+/** The report has no names with "<"; whoever writes one hides something. */
+const ACTIVE = /^(script|iframe|object|embed|template|meta|base|link|form)$|</
+/** Of these the content goes, too. */
+const WITH_CONTENT = /^(script|iframe|object|template)$/
+const ATTRIBUTE = /([^\s/>=]+)(?:\s*=\s*(?:"[^"]*"|'[^']*'|[^\s>]+))?/g
 
-/** Removes script elements and event attributes, again and again, since a removal may join two halves. */
+/** Where a tag that begins before `from` ends: behind the first ">" outside of quotes. */
+function endOfTag(markup: string, from: number): number {
+  let quote = ''
+  for (let i = from; i < markup.length; i++) {
+    const char = markup[i]!
+    if (quote) quote = char === quote ? '' : quote
+    else if (char === '"' || char === "'") quote = char
+    else if (char === '>') return i + 1
+  }
+  return markup.length
+}
+
+/** Leaves out elements that run or load something, and event attributes, in one go from the first tag to the last. */
 function withoutScripts(markup: string): string {
-  let before: string
-  let text = markup
-  do {
-    before = text
-    text = text.replace(ACTIVE, '').replace(EVENT_ATTRIBUTE, '$1')
-  } while (text !== before)
-  return text
+  const lower = markup.toLowerCase()
+  const start = /<(\/?)([a-z][^\s/>]*)/g
+  let kept = ''
+  let at = 0
+  for (let tag = start.exec(lower); tag; tag = start.exec(lower)) {
+    const [opening, slash, name = ''] = tag
+    let end = endOfTag(markup, start.lastIndex)
+    kept += markup.slice(at, tag.index)
+    if (!ACTIVE.test(name)) {
+      const attributes = markup.slice(start.lastIndex, end).matchAll(ATTRIBUTE)
+      const harmless = [...attributes].filter(([, attribute]) => !/^on/i.test(attribute!))
+      const close = markup.endsWith('/>', end) ? ' />' : '>'
+      kept += [markup.slice(tag.index, tag.index + opening.length), ...harmless.map(([text]) => text)].join(
+        ' ',
+      )
+      kept += close
+    } else {
+      // A blank, so that what stood on both sides never joins to a tag of its own.
+      kept += ' '
+      if (!slash && WITH_CONTENT.test(name)) {
+        const closing = lower.indexOf(`</${name}`, end)
+        end = closing < 0 ? markup.length : endOfTag(markup, closing)
+      }
+    }
+    at = start.lastIndex = end
+  }
+  return kept + markup.slice(at)
 }
 
 /** The `@media print` blocks of a style sheet without their frame, so that they hold on the screen too. */

@@ -141,15 +141,27 @@ test('support, centre requests, reminders and research data are stored as the ap
 
 test('a shared report is a page without anything that runs', async () => {
   const token = await signIn('09120000005')
-  const html = '<h1 onclick="x()">کارنامه</h1><scr<script></script>ipt>alert(1)</script>'
-  const { path } = (await ask('POST', '/api/report/share', { html, lang: 'fa' }, token)).body
-  const response = await fetch(server.url + path)
+  const share = async (html: string) => {
+    const { path } = (await ask('POST', '/api/report/share', { html, lang: 'fa' }, token)).body
+    return fetch(server.url + path)
+  }
+  const html = `<h1 onclick="x()">کارنامه</h1><scr<script></script>ipt>alert(1)</script>
+    <img alt="a > b" onerror=x()><svg><path d="M0 0" /></svg>`
+  const response = await share(html)
   const page = await response.text()
   expect(response.headers.get('content-security-policy')).toContain("script-src 'none'")
   expect(page).toContain('<h1>کارنامه</h1>')
   expect(page).toContain('<link rel="stylesheet" href="/app.css?v=1">')
   expect(page).toContain('<style>#rpPrintDoc{display:block}')
-  expect(page).not.toMatch(/<script|onclick/)
+  expect(page).toContain('<img alt="a > b"><svg><path d="M0 0" /></svg>')
+  expect(page).not.toMatch(/<script|onclick|onerror/)
+
+  const begin = performance.now()
+  for (const part of ['<script>', '<a "', '<a onx=', '</script', ' ']) {
+    const many = part.repeat(480_000 / part.length)
+    expect(await (await share(many)).text()).not.toContain('<script')
+  }
+  expect(performance.now() - begin, 'the time grows with the length').toBeLessThan(2000)
 })
 
 test('files: pages without redirect, types, ranges, and nothing from outside the folder', async () => {
@@ -173,6 +185,7 @@ test('files: pages without redirect, types, ranges, and nothing from outside the
     '/a%00.txt',
     '/%',
     '/videos',
+    '//',
   ])
     expect(await rawStatus(path), path).toBe(404)
 })

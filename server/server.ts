@@ -10,6 +10,8 @@ import { answer } from './routes.ts'
 
 const MAX_BODY = 32 * 1024 * 1024
 const MAX_SEEN = 1000
+/** Requests larger than this are listed without their body. */
+const MAX_SEEN_BODY = 64 * 1024
 const HOSTS = /^(localhost|127\.0\.0\.1)(:\d+)?$/
 
 /** The API may stand behind a path prefix (page setting `api-base`); the prefix is dropped here. */
@@ -71,9 +73,11 @@ export async function startServer(options: {
   }
 
   async function handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const url = new URL(request.url ?? '/', 'http://localhost')
-    const { method = 'GET' } = request
+    const { method = 'GET', url: target = '/' } = request
     if (!isOwn(request)) return sendJson(response, refused(403))
+    // Put together as a text, because "//" alone would name a host.
+    if (!target.startsWith('/')) return sendJson(response, refused(400))
+    const url = new URL(`http://localhost${target}`)
     const bytes = await readBytes(request)
     if (!bytes) return sendJson(response, refused(413))
 
@@ -85,7 +89,8 @@ export async function startServer(options: {
       saveSoon()
       return sendJson(response, body ? control({ ...call, body }, records, desk) : refused(400))
     }
-    desk.seen.push({ time: call.now, method, path, query: url.search, headers, body })
+    const seenBody = bytes.length > MAX_SEEN_BODY ? null : body
+    desk.seen.push({ time: call.now, method, path, query: url.search, headers, body: seenBody })
     if (desk.seen.length > MAX_SEEN) desk.seen.shift()
 
     const rule = takeRule(desk, method, path)

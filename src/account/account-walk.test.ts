@@ -128,7 +128,7 @@ class Walk implements Around {
         return page.later(200, () => resolve({ status: this.pick([200, 404, 409, 503]), body: {} }))
       const lost = unsafe && this.chance(0.15)
       const silent = unsafe && this.chance(0.02)
-      this.later(this.random(2000), () => {
+      this.later(this.random(this.chance(0.05) ? 60_000 : 2000), () => {
         if (!page.alive && !sent.keepalive) return
         const give = reply()
         if (!silent) page.later(this.random(this.chance(0.1) ? 30_000 : 2000), lost ? fail : give)

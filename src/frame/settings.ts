@@ -43,5 +43,5 @@ export const settings = {
 export const CONSENT_VERSION = 'c5-2026-11'
 export const PHOTO_CONSENT_VERSION = 'p1-2026-10'
 
-/** The server's base address without a trailing slash: the page setting `api-base`, empty = same origin. */
+/** The path before the server's `/api`, without a trailing slash: the page setting `api-base`. */
 export const apiBase = (): string => pageSetting('api-base').replace(/\/$/, '')
