@@ -1,4 +1,4 @@
-import type { ProgrammeRecord, ProgrammeSession } from '../engine/programme-engine.ts'
+import type { ProgrammeRecord } from '../engine/programme-engine.ts'
 import './citations.ts'
 import { type Glue, installOwn } from './glue.ts'
 import { levelGlue } from './levels/level-end.ts'
@@ -14,7 +14,7 @@ import { homeGlue } from './month/programme-home.ts'
 import { safetyGlue } from './month/safety.ts'
 import { welcomeGlue } from './month/welcome.ts'
 import { navigation } from './navigation.ts'
-import { type Programme, register } from './programme.ts'
+import { type Player, type Programme, register } from './programme.ts'
 import { installEntry } from './record/entry.ts'
 import { intakeGlue } from './record/intake-end.ts'
 import { recordGlue } from './record/record.ts'
@@ -44,8 +44,8 @@ const PARTS: readonly ((programme: Programme) => Partial<Glue>)[] = [
 ]
 
 /** Brings a programme to life: everything of the frame, under the programme's own names. */
-export function addProgramme<P extends ProgrammeRecord, S extends ProgrammeSession>(
-  description: Programme<P, S>,
+export function addProgramme<P extends ProgrammeRecord, R extends Player>(
+  description: Programme<P, R>,
 ): void {
   // The frame reads only what all records have, and hands back to a description nothing but its own records.
   const programme = description as unknown as Programme

@@ -6,12 +6,13 @@ import type { Json } from '../../lib/record.ts'
 import type { BirthPart } from '../../person/birth-selects.ts'
 import type { PersonalIntake } from '../../person/programme-person.ts'
 import type { LevelKey } from '../engine/levels.ts'
-import type { ProgrammeRecord, ProgrammeSession } from '../engine/programme-engine.ts'
-import type { Programme, ProgrammeKey, ProgrammeState, Step } from './programme.ts'
+import type { ProgrammeRecord } from '../engine/programme-engine.ts'
+import type { Player, Programme, ProgrammeKey, ProgrammeState } from './programme.ts'
+import type { Players, StepOf } from './session/player-state.ts'
 import type { Runtime } from './timers.ts'
 
 /** What the frame installs for every programme, without the prefix: `OpenDay` is `ops.tpOpenDay`, `ops.gyOpenDay` … */
-export interface Glue {
+export interface Glue<R extends Player = Player> {
   RT: Runtime
   // record
   Load(key: string): Json | null
@@ -48,9 +49,9 @@ export interface Glue {
   Day(): Markup
   MarkDay(day: number, done: boolean): void
   // the session
-  BuildSteps(session: ProgrammeSession): Step[]
+  BuildSteps(session: R['S']): StepOf<R>[]
   StartPlay(day: number): void
-  Cur(): Step
+  Cur(): StepOf<R>
   Play(): Markup
   PlayMount(): void
   Begin(): void
@@ -91,18 +92,22 @@ export interface ShellGlue {
 type Named<K extends ProgrammeKey, G> = { [N in keyof G & string as `${K}${N}`]: G[N] }
 
 /** What is not declared elsewhere: `screens.ts` names the operations that draw, the intake its own. */
-type Ours = Glue & Partial<Pick<ShellGlue, 'Go' | 'Clear'>>
+type Ours<K extends ProgrammeKey> = Glue<Players[K]> & Partial<Pick<ShellGlue, 'Go' | 'Clear'>>
 
 declare module '../../frame/ops.ts' {
-  interface Ops extends Named<'tp', Ours>, Named<'gy', Ours>, Named<'cx', Ours>, Named<'ab', Ours> {}
+  interface Ops
+    extends Named<'tp', Ours<'tp'>>,
+      Named<'gy', Ours<'gy'>>,
+      Named<'cx', Ours<'cx'>>,
+      Named<'ab', Ours<'ab'>> {}
 }
 
 declare module '../../frame/state.ts' {
   interface State
-    extends Named<'tp', Partial<ProgrammeState>>,
-      Named<'gy', Partial<ProgrammeState>>,
-      Named<'cx', Partial<ProgrammeState>>,
-      Named<'ab', Partial<ProgrammeState>> {
+    extends Named<'tp', Partial<ProgrammeState<Players['tp']>>>,
+      Named<'gy', Partial<ProgrammeState<Players['gy']>>>,
+      Named<'cx', Partial<ProgrammeState<Players['cx']>>>,
+      Named<'ab', Partial<ProgrammeState<Players['ab']>>> {
     /** Level whose finished calendar is shown. */
     lvPast?: LevelKey | null
   }

@@ -5,16 +5,19 @@ import type { IntroKey } from '../../look/clips/intro.ts'
 import type { PageOptions } from '../../look/page/inner-page.ts'
 import type { PersonalIntake, ProgrammeBirth } from '../../person/programme-person.ts'
 import type { LevelKey } from '../engine/levels.ts'
-import type {
-  DayKind,
-  ProgrammeEngine,
-  ProgrammeRecord,
-  ProgrammeSession,
-  UnlockVerdict,
-} from '../engine/programme-engine.ts'
+import type { DayKind, ProgrammeEngine, ProgrammeRecord, UnlockVerdict } from '../engine/programme-engine.ts'
 import type { LiveStimulus } from '../engine/stimulus.ts'
 import type { TestPage, TestState } from './levels/test-state.ts'
-import type { Answers, Player, Step, StepPage, Turn } from './session/player-state.ts'
+import type {
+  Answers,
+  OwnStepOf,
+  Player,
+  RestOf,
+  Step,
+  StepOf,
+  StepPage,
+  Turn,
+} from './session/player-state.ts'
 
 /**
  * A training programme as its frame needs it: `addProgramme({ key: 'tp', … })` in the programme's own folder.
@@ -35,10 +38,7 @@ import type { Answers, Player, Step, StepPage, Turn } from './session/player-sta
  * The order to write one in: keys and engine; intake and safety; home and day; play and form; test, levels, records.
  * Whoever would need to ask for the key inside the frame adds a field here instead.
  */
-export interface Programme<
-  P extends ProgrammeRecord = ProgrammeRecord,
-  S extends ProgrammeSession = ProgrammeSession,
-> {
+export interface Programme<P extends ProgrammeRecord = ProgrammeRecord, R extends Player = Player> {
   key: ProgrammeKey
   /** Line above the titles of its screens. */
   name: string
@@ -67,11 +67,11 @@ export interface Programme<
   home: HomeRules<P>
   /** Forgets what was chosen on the screen of another day. */
   opened?(): void
-  day(session: S, record: P): Partial<PageOptions>
+  day(session: R['S'], record: P): Partial<PageOptions>
   /** After a day was closed by hand: the message for the month's screen. */
   marked?(record: P, day: number, done: boolean, now: string): string | null
-  play: PlayRules<P, S>
-  form: FormRules<P, S>
+  play: PlayRules<P, R>
+  form: FormRules<P, R>
   stop: StopRules<P>
   test: TestRules<P>
   levels: LevelRules<P>
@@ -172,39 +172,39 @@ export interface HomeRules<P> {
   edit: string
 }
 
-export interface PlayRules<P, S extends ProgrammeSession> {
+export interface PlayRules<P, R extends Player> {
   /** What the person chose on the day's screen, for `buildSession`. */
   options?(): object
-  steps(session: S): Step[]
+  steps(session: R['S']): StepOf<R>[]
   /** Fields of its own that a new player begins with. */
-  fresh?(): object
+  fresh?(): Omit<R, keyof Player> & Partial<Pick<Player, 'ans'>>
   /** Asked when somebody ends a session early. */
   question: string
   /** Any step but a rest and the form. `exercisePage` draws the usual one. */
-  page(step: Step, player: Player<S>, record: P): StepPage
+  page(step: OwnStepOf<R>, player: R, record: P): StepPage
   /** The exercise that follows a rest, and the words around it. */
-  rest(step: Step, player: Player<S>): RestWords
+  rest(step: RestOf<R>, player: R): RestWords
   /** Exercise in the demo box of a step. */
-  demo(step: Step, player: Player<S>): { id: string; variant?: string | number } | null
+  demo(step: StepOf<R>, player: R): { id: string; variant?: string | number } | null
   /** Whether the clock runs in the phase that a step is in. A rest always has one. */
-  timed(step: Step, player: Player<S>): boolean
+  timed(step: OwnStepOf<R>, player: R): boolean
   /** What the start button of a step begins. */
-  begin(step: Step, player: Player<S>): Turn
+  begin(step: OwnStepOf<R>, player: R): Turn
   /** What follows when the clock of a step is at 0, rests included. */
-  turn(step: Step, player: Player<S>): Turn
+  turn(step: StepOf<R>, player: R): Turn
   /** A step was left: done, skipped, or skipped because it hurts. */
-  left?(step: Step, player: Player<S>, how: 'done' | 'skipped' | 'hurt'): void
+  left?(step: StepOf<R>, player: R, how: 'done' | 'skipped' | 'hurt'): void
   /** Whether moving on passes a step over; `skipped` is the one that was skipped just now. */
-  passes?(step: Step, player: Player<S>, skipped: Step | null): boolean
+  passes?(step: StepOf<R>, player: R, skipped: StepOf<R> | null): boolean
   /** Tasks with prompts that change while the person moves. */
-  live?: LiveRules<S>
+  live?: LiveRules<R>
 }
 
-export interface LiveRules<S extends ProgrammeSession> {
+export interface LiveRules<R extends Player> {
   /** Milliseconds before the first prompt. */
   delay: number
   /** The stream of a step in its present phase; null for none. */
-  stream(step: Step, player: Player<S>, seed: number): LiveStimulus | null
+  stream(step: OwnStepOf<R>, player: R, seed: number): LiveStimulus | null
 }
 
 export interface RestWords {
@@ -220,15 +220,15 @@ export interface RestWords {
   extra?: Child
 }
 
-export interface FormRules<P, S extends ProgrammeSession> {
+export interface FormRules<P, R extends Player> {
   /** The form is the last step of the session, not a screen of its own. */
   inPlayer?: true
-  title?(player: Player<S>): string
-  parts(player: Player<S>): Child[]
+  title?(player: R): string
+  parts(player: R): Child[]
   /** Name under which the effort is kept. */
   effort: 'effort' | 'srpe'
   /** Records the session and tells what changed, and what to say when the store has taken it. */
-  save(player: Player<S>, record: P, now: string): { changes: string; stored: string }
+  save(player: R, record: P, now: string): { changes: string; stored: string }
 }
 
 export interface StopRules<P> {
@@ -302,13 +302,13 @@ export interface RecordsRules<P extends ProgrammeRecord> {
 }
 
 /** Anything the frame keeps in `state` under the programme's own prefix: `Toast` is `state.tpToast`. */
-export interface ProgrammeState {
+export interface ProgrammeState<R extends Player = Player> {
   Prog: ProgrammeRecord | null
   /** Answers of the running intake. */
   Draft: PersonalIntake | null
   /** Calendar day that was opened. */
   DayNum: number
-  Play: Player | null
+  Play: R | null
   T: TestState | null
   Unlock: UnlockVerdict | null
   /** Shown once on the month's screen. */

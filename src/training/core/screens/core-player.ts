@@ -1,12 +1,13 @@
 import { ops } from '../../../frame/ops.ts'
-import type { Player, Step } from '../../frame/programme.ts'
+import type { Player } from '../../frame/programme.ts'
 import type { ExerciseId } from '../data/exercises.ts'
 import type { CoreItem } from '../engine/session/items.ts'
-import type { ActiveDay, CircuitDay } from '../engine/session/session.ts'
+import type { CoreSession } from '../engine/session/session.ts'
 
 /** One exercise of a session. */
-export interface ItemStep extends Step {
+export interface ItemStep {
   kind: 'item'
+  sec: string
   it: CoreItem
   /** Place in the circuit, from 0, and the round, from 1. */
   slot?: number
@@ -15,7 +16,18 @@ export interface ItemStep extends Step {
   fin?: true
 }
 
-export interface CorePlayer extends Player<CircuitDay | ActiveDay> {
+export interface RestStep {
+  kind: 'rest'
+  sec: string
+  sec2: number
+  /** What it leads to: a place in the circuit, or an item of the intervals. */
+  nextSlot?: number
+  nextFin?: number
+}
+
+export type CoreStep = ItemStep | RestStep | { kind: 'post' }
+
+export interface CorePlayer extends Player<CoreSession, CoreStep> {
   done: ExerciseId[]
   skipped: ExerciseId[]
   /** Skipped because they hurt. */
@@ -24,7 +36,13 @@ export interface CorePlayer extends Player<CircuitDay | ActiveDay> {
   easier: ExerciseId[]
 }
 
-export const player = (): CorePlayer => ops.state.abPlay as CorePlayer
+declare module '../../frame/session/player-state.ts' {
+  interface Players {
+    ab: CorePlayer
+  }
+}
+
+export const player = (): CorePlayer => ops.state.abPlay!
 
 /** The exercises of one round as they are now; none on a day of active recovery. */
 export const circuitOf = ({ S }: Pick<CorePlayer, 'S'>): CoreItem[] => (S.kind === 'train' ? S.main : [])

@@ -10,7 +10,7 @@ import { tapTwice } from '../../../testing/double-tap.ts'
 import { SARA } from '../../../testing/records.ts'
 import { afterIntake, button, main, message, title, told } from '../../frame/programme-page.fixture.ts'
 import type { CoreRecord, SessionEntry } from '../engine/progress-record.ts'
-import type { CorePlayer, ItemStep } from './core-player.ts'
+import type { CoreStep, ItemStep } from './core-player.ts'
 
 declare const ops: Ops & { state: State }
 
@@ -32,7 +32,7 @@ const CHILD = { ...SARA, birth: { jy: 1397, jm: 6, jd: 12, iso: '2018-09-03' } }
 
 const progress = (page: Page) => stored(page, KEYS.coreProgress) as Promise<CoreRecord>
 const seconds = (page: Page) => page.locator('#abTimer b').textContent()
-const player = (page: Page) => page.evaluate(() => ops.state.abPlay as CorePlayer)
+const player = (page: Page) => page.evaluate(() => ops.state.abPlay!)
 
 /** Goes on to the first exercise of the circuit that can be made easier, as somebody who has done all before it. */
 const toHardExercise = (page: Page) =>
@@ -114,7 +114,8 @@ test('a circuit in which one exercise is too hard and one hurts', async () => {
 
   // Its clock: three seconds to get ready, the work, and a rest that ends by itself.
   await page.evaluate(() => {
-    while (ops.abCur().it?.unit !== 'sec' || ops.abCur().it.ps) ops.abNext()
+    const timed = (step: CoreStep) => step.kind === 'item' && step.it.unit === 'sec' && !step.it.ps
+    while (!timed(ops.abCur())) ops.abNext()
   })
   const { it } = await page.evaluate(() => ops.abCur() as ItemStep)
   await button(page, 'شروع').tap()
@@ -127,14 +128,15 @@ test('a circuit in which one exercise is too hard and one hurts', async () => {
   expect((await player(page)).phase).toBe('ready')
 
   const painful = await page.evaluate(() => {
-    while (ops.abCur().slot === undefined) ops.abNext()
+    while (!('slot' in ops.abCur())) ops.abNext()
     return ops.abCur() as ItemStep
   })
   await button(page, 'دردناک است').tap()
   const played = await page.evaluate(() => {
     const names: string[] = []
     while (ops.state.screen === 'ab-play') {
-      names.push(ops.abCur().it?.id)
+      const step = ops.abCur()
+      if (step.kind === 'item') names.push(step.it.id)
       ops.abNext()
     }
     return names
@@ -163,7 +165,8 @@ test('a double tap neither ends an exercise that it has begun nor sends the form
   }
   await page.evaluate(() => {
     ops.abStartPlay(2)
-    while (ops.abCur().it?.unit !== 'reps') ops.abNext()
+    const counted = (step: CoreStep) => step.kind === 'item' && step.it.unit === 'reps'
+    while (!counted(ops.abCur())) ops.abNext()
   })
   await pressTwice('شروع')
   expect((await player(page)).phase).toBe('active')

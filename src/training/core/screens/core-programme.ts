@@ -13,9 +13,9 @@ import { CoreEngine } from '../engine/core-engine.ts'
 import type { CoreVerdict } from '../engine/level-end.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
 import type { CoreRecord } from '../engine/progress-record.ts'
-import type { CoreSession } from '../engine/session/session.ts'
 import { coreDay } from './core-day.ts'
 import { INTAKE, storedIntake } from './core-intake.ts'
+import type { CorePlayer } from './core-player.ts'
 import { RECORDS } from './core-records.ts'
 import { goalOf, SAFETY } from './core-safety.ts'
 import { PLAY } from './core-session.ts'
@@ -34,7 +34,7 @@ const AB_VIDEO_BASE_URL = 'videos/exercises/'
 
 const number = persianDigits
 
-const CORE: Programme<CoreRecord, CoreSession> = {
+const CORE: Programme<CoreRecord, CorePlayer> = {
   key: 'ab',
   name: 'شکم و مرکز بدن',
   media: 'ab',

@@ -2,14 +2,13 @@ import { act } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { type PlayRules, programmeOf, type Step, type StepPage, type Turn } from '../../frame/programme.ts'
+import { type PlayRules, programmeOf, type StepPage, type Turn } from '../../frame/programme.ts'
 import { exercisePage, type MentalTask, sideCaption, taskBox } from '../../frame/session/exercise-card.ts'
 import { beginStepAnew } from '../../frame/session/player.ts'
 import type { CoreRecord } from '../engine/progress-record.ts'
 import { createStimulus } from '../engine/session/challenges.ts'
 import { type CoreItem, easierItem } from '../engine/session/items.ts'
-import type { CoreSession } from '../engine/session/session.ts'
-import { type CorePlayer, circuitOf, type ItemStep, note, player } from './core-player.ts'
+import { type CorePlayer, circuitOf, note, player, type RestStep } from './core-player.ts'
 import { sessionSteps } from './session-steps.ts'
 
 /** A session of the core programme: a circuit in rounds, in which any exercise can be made easier at once. */
@@ -19,7 +18,7 @@ declare module '../../../frame/ops.ts' {
     /** Puts the next easier exercise in the place of the present one, in all rounds. */
     abEasier(): void
     /** The exercise that a rest leads to. */
-    abNextItemOf(rest: Step): CoreItem
+    abNextItemOf(rest: RestStep): CoreItem
   }
 }
 
@@ -49,14 +48,13 @@ function itemTurn({ ps, min, sec }: CoreItem, playing: CorePlayer): Turn {
   return { phase: 'active', remain: min ? min * 60 : sec!, say: 'شروع' }
 }
 
-export const PLAY: PlayRules<CoreRecord, CoreSession> = {
+export const PLAY: PlayRules<CoreRecord, CorePlayer> = {
   options: () => ({ ease: !!ops.state.abEase }),
   steps: sessionSteps,
   fresh: () => ({ done: [], skipped: [], painItems: [], easier: [] }),
   question: 'آیا جلسه را زودتر به پایان می‌رسانید؟ حرکات انجام‌شده ثبت می‌شود.',
 
-  page(step, playing) {
-    const { it, slot, fin } = step as ItemStep
+  page({ it, slot, fin }, playing) {
     const { name, cue, doseText, stim, reps, easier } = it
     return exercisePage(programmeOf('ab'), playing, {
       exercise: {
@@ -66,7 +64,7 @@ export const PLAY: PlayRules<CoreRecord, CoreSession> = {
         task: taskOf(it),
         live: stim === 'live',
       },
-      clock: clockOf(it, playing as CorePlayer),
+      clock: clockOf(it, playing),
       count: stim === 'live' ? `${number(reps)} پاسخ = ${number(reps)} تکرار` : null,
       others: [
         ...(slot !== undefined && easier
@@ -85,34 +83,37 @@ export const PLAY: PlayRules<CoreRecord, CoreSession> = {
       name: it.name,
       dose: it.doseText,
       more: task && taskBox(task),
-      caption: step.sec!,
+      caption: step.sec,
     }
   },
 
-  demo: step => ({ id: (step.kind === 'rest' ? ops.abNextItemOf(step) : (step.it as CoreItem)).id }),
+  demo(step) {
+    if (step.kind === 'post') return null
+    return { id: (step.kind === 'rest' ? ops.abNextItemOf(step) : step.it).id }
+  },
   timed: ({ it }) => isTimed(it),
   begin: ({ it }) => (isTimed(it) ? { phase: 'count', remain: 3 } : { phase: 'active' }),
-  turn: ({ kind, it }, playing) => (kind === 'rest' ? { beep: true } : itemTurn(it, playing as CorePlayer)),
+  turn: (step, playing) => (step.kind === 'item' ? itemTurn(step.it, playing) : { beep: true }),
 
-  left({ kind, it }, playing, how) {
-    if (kind !== 'item') return
-    const { done, skipped, painItems } = playing as CorePlayer
-    note(how === 'done' ? done : skipped, it.id)
-    if (how === 'hurt') note(painItems, it.id)
+  left(step, { done, skipped, painItems }, how) {
+    if (step.kind !== 'item') return
+    const { id } = step.it
+    note(how === 'done' ? done : skipped, id)
+    if (how === 'hurt') note(painItems, id)
   },
 
   /** A skipped exercise is left out of all rounds, with the rests that lead to it. */
-  passes({ slot, nextSlot }, playing) {
-    const place = (slot ?? nextSlot) as number | undefined
-    const { skipped } = playing as CorePlayer
-    return place !== undefined && skipped.includes(circuitOf(playing as CorePlayer)[place]!.id)
+  passes(step, playing) {
+    if (step.kind === 'post') return false
+    const place = step.kind === 'item' ? step.slot : step.nextSlot
+    return place !== undefined && playing.skipped.includes(circuitOf(playing)[place]!.id)
   },
 
   live: {
     delay: 500,
     stream: ({ it }, { phase }, seed) =>
-      it?.stim === 'live' && phase === 'active'
-        ? createStimulus(it.challenge, it.chLevel, seed, { paceMs: it.pace })
+      it.stim === 'live' && phase === 'active'
+        ? createStimulus(it.challenge!, it.chLevel, seed, { paceMs: it.pace })
         : null,
   },
 }
@@ -120,20 +121,21 @@ export const PLAY: PlayRules<CoreRecord, CoreSession> = {
 install({
   abEasier() {
     const playing = player()
-    const { it, slot } = ops.abCur() as ItemStep
-    if (slot === undefined) return
+    const current = ops.abCur()
+    if (current.kind !== 'item' || current.slot === undefined) return
+    const { it, slot } = current
     const easier = easierItem(it, ops.abProg() as CoreRecord)
     if (!easier) return
     if (!it.fromHarder) note(playing.easier, it.id)
     circuitOf(playing)[slot] = easier
-    for (const step of playing.steps) if (step.slot === slot) step.it = easier
+    for (const step of playing.steps) if (step.kind === 'item' && step.slot === slot) step.it = easier
     beginStepAnew(programmeOf('ab'))
   },
 
   abNextItemOf({ nextFin, nextSlot }) {
     const { S } = player()
     return S.kind === 'train' && nextFin !== undefined
-      ? S.finisher!.items[nextFin as number]!
-      : circuitOf(player())[nextSlot as number]!
+      ? S.finisher!.items[nextFin]!
+      : circuitOf(player())[nextSlot!]!
   },
 })

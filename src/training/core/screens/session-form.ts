@@ -13,7 +13,6 @@ import { PAIN_REGIONS, type PainRegion, REGIONS } from '../data/regions.ts'
 import { type CoreAnswers, recordSession } from '../engine/adaptation.ts'
 import { checkUnlock } from '../engine/level-end.ts'
 import type { CoreRecord } from '../engine/progress-record.ts'
-import type { CoreSession } from '../engine/session/session.ts'
 import { type CorePlayer, circuitOf } from './core-player.ts'
 
 /** How a session was, and what it changes. */
@@ -60,27 +59,25 @@ function unlocked(record: CoreRecord): string {
   return `سطح ${LEVEL_FA[next]} فعال شد.`
 }
 
-export const FORM: FormRules<CoreRecord, CoreSession> = {
+export const FORM: FormRules<CoreRecord, CorePlayer> = {
   effort: 'srpe',
 
   title: ({ S }) => (S.kind === 'active' ? 'بازیابی فعال ثبت شد.' : 'جلسه به پایان رسید. ارزیابی شما چیست؟'),
 
   parts(playing) {
-    const { S, easier, painItems, done } = playing as CorePlayer
+    const { S, easier, painItems, done } = playing
     if (S.kind === 'active') return []
     return [
       ops.peEffortHTML('ab', 'srpe'),
       easier.length > 0 &&
         html`<p class="note">ساده‌تر شد: ${names(easier)} — جلسه‌های بعد نیز با نسخه ساده‌تر ادامه می‌یابد.</p>`,
       painItems.length > 0 && html`<p class="note">ردشده به دلیل درد: ${names(painItems)}</p>`,
-      pain(playing as CorePlayer),
-      circuitOf(playing as CorePlayer).some(it => it.challenge && done.includes(it.id)) &&
-        ops.peBrainHTML('ab'),
+      pain(playing),
+      circuitOf(playing).some(it => it.challenge && done.includes(it.id)) && ops.peBrainHTML('ab'),
     ]
   },
 
-  save(player, record, now) {
-    const playing = player as CorePlayer
+  save(playing, record, now) {
     const { S, ans, complete, done, skipped, easier, painItems } = playing
     const { srpe, brain, brainRpe } = ans
     const told = ans.painOpen ? Number(ans.pain ?? 0) : 0

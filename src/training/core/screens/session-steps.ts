@@ -1,20 +1,20 @@
 import { persianDigits } from '../../../lib/number.ts'
-import type { Step } from '../../frame/programme.ts'
 import type { CoreItem } from '../engine/session/items.ts'
 import type { CircuitDay, CoreSession } from '../engine/session/session.ts'
+import type { CoreStep } from './core-player.ts'
 
 /** The steps that a session is played in: warm-up, rounds of the circuit, intervals, cool-down. */
 
 const number = persianDigits
 
-const block = (sec: string, items: readonly CoreItem[]): Step[] =>
+const block = (sec: string, items: readonly CoreItem[]): CoreStep[] =>
   items.map(it => ({ kind: 'item', sec, it }))
 
-function rounds({ main, rounds: all, restEx, restRound }: CircuitDay): Step[] {
+function rounds({ main, rounds: all, restEx, restRound }: CircuitDay): CoreStep[] {
   return Array.from({ length: all }, (_, i) => i + 1).flatMap(round =>
-    main.flatMap((it, slot): Step[] => {
+    main.flatMap((it, slot): CoreStep[] => {
       const sec = `مدار اصلی • دور ${number(round)} از ${number(all)}`
-      const step = { kind: 'item', sec, it, slot, round }
+      const step: CoreStep = { kind: 'item', sec, it, slot, round }
       if (slot < main.length - 1)
         return [step, { kind: 'rest', sec: 'استراحت', sec2: restEx, nextSlot: slot + 1 }]
       return round < all
@@ -24,27 +24,26 @@ function rounds({ main, rounds: all, restEx, restRound }: CircuitDay): Step[] {
   )
 }
 
-function intervals({ finisher }: CircuitDay): Step[] {
+function intervals({ finisher }: CircuitDay): CoreStep[] {
   if (!finisher) return []
   const { items, rounds: all, rest } = finisher
-  return Array.from({ length: all }, (_, k) => k).flatMap((k): Step[] => [
+  return Array.from({ length: all }, (_, k) => k).flatMap((k): CoreStep[] => [
     {
       kind: 'rest',
       sec: k ? 'استراحت کوتاه' : 'آمادگی برای تمرین تناوبی پایانی',
       sec2: k ? rest : 30,
-      fin: true,
       nextFin: k % items.length,
     },
     {
       kind: 'item',
       sec: `تمرین تناوبی پایانی • بازه ${number(k + 1)} از ${number(all)}`,
-      it: items[k % items.length],
+      it: items[k % items.length]!,
       fin: true,
     },
   ])
 }
 
-export function sessionSteps(S: CoreSession): Step[] {
+export function sessionSteps(S: CoreSession): CoreStep[] {
   const steps =
     S.kind === 'active'
       ? block('بازیابی فعال', S.items)

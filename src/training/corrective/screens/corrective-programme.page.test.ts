@@ -71,10 +71,11 @@ test('somebody whose back hurts measures it, trains, and gets lighter sessions w
   await button(page, 'شروع جلسه').tap()
   const stretch = await page.evaluate(() => {
     const player = ops.state.cxPlay!
-    player.i = player.steps.findIndex(({ it }) => it?.unit === 'hold' && it.ps && it.reps === 2)
+    const items = player.steps.map(step => (step.kind === 'item' ? step.it : null))
+    player.i = items.findIndex(it => it?.unit === 'hold' && it.ps && it.reps === 2)
     ops.render()
-    const { hold, rest } = ops.cxCur().it
-    return { i: player.i, seconds: 3 + 4 * hold + 2 * rest + 5 }
+    const { hold, rest } = items[player.i]!
+    return { i: player.i, seconds: 3 + 4 * hold! + 2 * rest + 5 }
   })
   await button(page, 'شروع').tap()
   await page.clock.runFor(1000 * (stretch.seconds - 1))
@@ -85,14 +86,19 @@ test('somebody whose back hurts measures it, trains, and gets lighter sessions w
   expect(await page.evaluate(() => ops.state.cxPlay!.i)).toBe(stretch.i + 1)
 
   // The second set hurts: the rest of the exercise is left out.
-  const painful = await page.evaluate(() => {
+  await page.evaluate(() => {
     const player = ops.state.cxPlay!
-    player.i = player.steps.findIndex(({ setNo }) => setNo === 2)
+    player.i = player.steps.findIndex(step => step.kind === 'item' && step.setNo === 2)
     ops.render()
-    return ops.cxCur().it.id as string
   })
+  const exercise = () =>
+    page.evaluate(() => {
+      const step = ops.cxCur()
+      return step.kind === 'item' ? step.it.id : step.kind
+    })
+  const painful = await exercise()
   await button(page, 'این حرکت دردناک است').tap()
-  expect(await page.evaluate(() => ops.cxCur().it?.id)).not.toBe(painful)
+  expect(await exercise()).not.toBe(painful)
   await rush(page)
   expect(await page.getByText('حرکات ردشده به دلیل درد').isVisible()).toBe(true)
   // Back by mistake; the programme leads to the form again.

@@ -16,12 +16,11 @@ import { knownCats } from '../engine/intake.ts'
 import type { CorrectiveVerdict } from '../engine/level-end.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
-import type { CorrectiveSession } from '../engine/session/session.ts'
 import { correctiveDay } from './corrective-day.ts'
 import { INTAKE, storedIntake } from './corrective-intake.ts'
 import { RECORDS } from './corrective-records.ts'
 import { SAFETY } from './corrective-safety.ts'
-import { FORM, PLAY } from './corrective-session.ts'
+import { type CorrectivePlayer, FORM, PLAY } from './corrective-session.ts'
 import { TEST } from './corrective-tests.ts'
 
 /** Exercises against poor posture and common pains. */
@@ -34,7 +33,7 @@ declare module '../../../frame/ops.ts' {
 
 const CX_VIDEO_BASE_URL = 'videos/exercises/'
 
-const CORRECTIVE: Programme<CorrectiveRecord, CorrectiveSession> = {
+const CORRECTIVE: Programme<CorrectiveRecord, CorrectivePlayer> = {
   key: 'cx',
   name: 'حرکات اصلاحی',
   media: 'cx',

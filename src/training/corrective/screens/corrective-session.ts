@@ -7,7 +7,6 @@ import {
   type Player,
   type PlayRules,
   programmeOf,
-  type Step,
   type StepPage,
   type Turn,
 } from '../../frame/programme.ts'
@@ -27,7 +26,12 @@ import type { CorrectiveSession } from '../engine/session/session.ts'
 const CX = { key: 'cx' } as const
 const number = persianDigits
 
-interface CorrectivePlayer extends Player<CorrectiveSession> {
+type CorrectiveStep =
+  | { kind: 'item'; sec: string; it: SessionItem; setNo: number }
+  | { kind: 'rest'; sec2: number; next: SessionItem }
+  | { kind: 'post' }
+
+export interface CorrectivePlayer extends Player<CorrectiveSession, CorrectiveStep> {
   /** Exercises of which at least one set was finished. */
   done: ExerciseId[]
   skipped: ExerciseId[]
@@ -35,16 +39,22 @@ interface CorrectivePlayer extends Player<CorrectiveSession> {
   painItems: ExerciseId[]
 }
 
+declare module '../../frame/session/player-state.ts' {
+  interface Players {
+    cx: CorrectivePlayer
+  }
+}
+
 /** Sets of repetitions are steps of their own; a position is held as often as needed within one. */
-function itemSteps(sec: string, it: SessionItem): Step[] {
+function itemSteps(sec: string, it: SessionItem): CorrectiveStep[] {
   const sets = it.unit === 'reps' ? it.sets : 1
-  return Array.from({ length: sets }, (_, i) => i + 1).flatMap(setNo => [
+  return Array.from({ length: sets }, (_, i) => i + 1).flatMap((setNo): CorrectiveStep[] => [
     { kind: 'item', sec, it, setNo },
-    ...(setNo < sets ? [{ kind: 'rest', sec2: it.rest, next: it }] : []),
+    ...(setNo < sets ? [{ kind: 'rest' as const, sec2: it.rest, next: it }] : []),
   ])
 }
 
-const steps = (S: CorrectiveSession): Step[] => {
+const steps = (S: CorrectiveSession): CorrectiveStep[] => {
   const blocks: [string, SessionItem[] | undefined][] = [
     ['تمرین کوتاه', S.items],
     ['گرم‌کردن', S.warmup],
@@ -84,18 +94,21 @@ function holdTurn({ hold, reps, rest, ps }: SessionItem, player: Player): Turn {
   return { phase: 'switch', remain: 5, beep: true, say: 'سمت دوم' }
 }
 
+/** The exercise of a step, or the one that a rest leads to. */
+const itemOf = (step: CorrectiveStep): SessionItem | null =>
+  step.kind === 'item' ? step.it : step.kind === 'rest' ? step.next : null
+
 const add = (list: ExerciseId[], id: ExerciseId) => {
   if (!list.includes(id)) list.push(id)
 }
 
-export const PLAY: PlayRules<CorrectiveRecord, CorrectiveSession> = {
+export const PLAY: PlayRules<CorrectiveRecord, CorrectivePlayer> = {
   options: () => ({ checkin: ops.state.cxCheck ?? null }),
   steps,
   fresh: () => ({ done: [], skipped: [], painItems: [] }),
   question: 'آیا جلسه را زودتر به پایان می‌رسانید؟ حرکات انجام‌شده ثبت می‌شود.',
 
-  page(step, player) {
-    const it = step.it as SessionItem
+  page({ it, setNo }, player) {
     const { name, cue, sets, reps, challenge, stim } = it
     const inSets = it.unit === 'reps' && sets > 1
     return exercisePage(programmeOf('cx'), player, {
@@ -106,7 +119,7 @@ export const PLAY: PlayRules<CorrectiveRecord, CorrectiveSession> = {
         cue,
         task: challenge ? { name: it.chName!, level: it.chLevel!, instruction: it.instruction! } : null,
         live: stim === 'live',
-        more: inSets && html`<p class="tp-count">نوبت ${number(step.setNo)} از ${number(sets)}</p>`,
+        more: inSets && html`<p class="tp-count">نوبت ${number(setNo)} از ${number(sets)}</p>`,
       },
       clock: clockOf(it, player),
       count: stim && `${number(reps)} پاسخ = ${number(reps)} تکرار`,
@@ -121,31 +134,34 @@ export const PLAY: PlayRules<CorrectiveRecord, CorrectiveSession> = {
     caption: 'استراحت میان نوبت‌ها',
   }),
 
-  demo: ({ it, next }) => ({ id: (it ?? next).id }),
+  demo(step) {
+    const it = itemOf(step)
+    return it && { id: it.id }
+  },
   timed: ({ it }) => it.unit !== 'reps',
   begin: ({ it }) => (it.unit === 'reps' ? { phase: 'active' } : { phase: 'count', remain: 3 }),
 
-  turn({ kind, it }, player) {
-    if (kind === 'rest') return { beep: true, say: 'نوبت بعد' }
+  turn(step, player) {
+    if (step.kind !== 'item') return { beep: true, say: 'نوبت بعد' }
+    const { it } = step
     if (it.unit === 'hold') return holdTurn(it, player)
     return player.phase === 'count'
-      ? { phase: 'active', remain: it.sec, say: 'شروع' }
+      ? { phase: 'active', remain: it.sec!, say: 'شروع' }
       : { beep: true, say: 'تمام' }
   },
 
-  left({ it }, player, how) {
-    const { done, skipped, painItems } = player as CorrectivePlayer
-    if (it) add({ done, skipped, hurt: painItems }[how], it.id)
+  left(step, { done, skipped, painItems }, how) {
+    if (step.kind === 'item') add({ done, skipped, hurt: painItems }[how], step.it.id)
   },
 
   /** The other sets of a skipped exercise, and the rests that lead to them. */
-  passes: ({ it, next }, _, skipped) => !!skipped && (it ?? next) === skipped.it,
+  passes: (step, _, skipped) => !!skipped && itemOf(step) === itemOf(skipped),
 
   live: {
     delay: 500,
     stream({ it }, { phase }, seed) {
-      if (it?.stim !== 'live' || phase === 'count') return null
-      return createStimulus(it.challenge, it.chLevel, seed, { paceMs: it.pace })
+      if (it.stim !== 'live' || phase === 'count') return null
+      return createStimulus(it.challenge!, it.chLevel, seed, { paceMs: it.pace })
     },
   },
 }
@@ -153,11 +169,10 @@ export const PLAY: PlayRules<CorrectiveRecord, CorrectiveSession> = {
 /** From this pain on sessions stay as they are; whoever skipped an exercise for it had at least that much. */
 const SKIPPED_PAIN = 4
 
-export const FORM: FormRules<CorrectiveRecord, CorrectiveSession> = {
+export const FORM: FormRules<CorrectiveRecord, CorrectivePlayer> = {
   effort: 'srpe',
 
-  parts(player) {
-    const { S, done, painItems } = player as CorrectivePlayer
+  parts({ S, done, painItems }) {
     const tasks = S.kind !== 'micro' && S.integrate?.some(it => it.challenge && done.includes(it.id))
     return [
       ops.peEffortHTML('cx', 'srpe'),
@@ -169,7 +184,7 @@ export const FORM: FormRules<CorrectiveRecord, CorrectiveSession> = {
   },
 
   save(player, record, now) {
-    const { S, ans, complete, done, painItems } = player as CorrectivePlayer
+    const { S, ans, complete, done, painItems } = player
     const told = ans.painOpen ? Number(ans.pain ?? 0) : 0
     const answers: CorrectiveAnswers = {
       session: S,

@@ -18,7 +18,7 @@ export interface Answers {
   formBreak?: string[]
 }
 
-/** One step of a running session; programmes add fields of their own. */
+/** One step of a running session. Programmes have steps of their own, told apart by their kinds. */
 export interface Step {
   /** `rest`, `post` (the form), or a kind of the programme's own. */
   kind: string
@@ -26,16 +26,12 @@ export interface Step {
   sec?: string
   /** Seconds of a rest. */
   sec2?: number
-  // biome-ignore lint/suspicious/noExplicitAny: each programme has items of its own
-  it?: any
-  // biome-ignore lint/suspicious/noExplicitAny: the same
-  next?: any
-  [more: string]: unknown
 }
 
-export interface Player<S extends ProgrammeSession = ProgrammeSession> {
+/** A running session; programmes add fields of their own. */
+export interface Player<S extends ProgrammeSession = ProgrammeSession, T extends Step = Step> {
   S: S
-  steps: Step[]
+  steps: T[]
   i: number
   /** `ready` before the start; then `count`, `active` and whatever the programme's turns name. */
   phase: string
@@ -53,9 +49,19 @@ export interface Player<S extends ProgrammeSession = ProgrammeSession> {
   drawn?: number
   /** False once the session was ended early. */
   complete: boolean
-  // biome-ignore lint/suspicious/noExplicitAny: fields of the programme's own, from `play.fresh`
-  [more: string]: any
 }
+
+/** The player of each programme by its key; every programme adds its own. */
+// biome-ignore lint/suspicious/noEmptyInterface: the programmes fill it
+export interface Players {}
+
+export type StepOf<R extends Player> = R['steps'][number]
+/** Where a programme's kinds are not known, a rest is any step. */
+export type RestOf<R extends Player> = string extends StepOf<R>['kind']
+  ? StepOf<R>
+  : Extract<StepOf<R>, { kind: 'rest' }>
+/** All that the programme draws itself. */
+export type OwnStepOf<R extends Player> = Exclude<StepOf<R>, { kind: 'rest' | 'post' }>
 
 /** Whether nothing is left of a session but the last step, which records it. */
 export const isOver = (player: Pick<Player, 'steps' | 'i'> | null | undefined): boolean =>

@@ -17,14 +17,10 @@ const playerOf = (programme: Programme): Player => field(programme, 'Play')!
 /** What every step begins with. */
 const READY = { phase: 'ready', remain: 0, side: 1, rep: 0, countedAt: null }
 
-export function startSession(
-  programme: Pick<Programme, 'key' | 'play'>,
-  S: ProgrammeSession,
-  steps: Step[],
-): void {
+export function startSession(programme: Programme, S: ProgrammeSession): void {
   const Play: Player = {
     S,
-    steps,
+    steps: own(programme, 'BuildSteps')(S),
     i: 0,
     ...READY,
     startedAt: Date.now(),
@@ -103,8 +99,7 @@ export const playerGlue = (programme: Programme): Partial<Glue> => ({
 
   StartPlay(day) {
     const record = own(programme, 'Prog')()!
-    const session = programme.engine.buildSession(day, record, programme.play.options?.())
-    startSession(programme, session, own(programme, 'BuildSteps')(session))
+    startSession(programme, programme.engine.buildSession(day, record, programme.play.options?.()))
   },
 
   Cur() {

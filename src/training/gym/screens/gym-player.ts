@@ -11,7 +11,31 @@ import type { LiftItem, SessionItem } from '../engine/session-item.ts'
 /** One set as it was done; one by the clock has only seconds. */
 export type LoggedSet = SetLog & { sec?: number }
 
-export interface GymPlayer extends Player<GymSession> {
+export interface TimedStep {
+  kind: 'timed'
+  sec: string
+  it: SessionItem
+  optional: boolean
+}
+
+export interface SetStep {
+  kind: 'set'
+  sec: string
+  it: LiftItem
+  setNo: number
+}
+
+export interface RestStep {
+  kind: 'rest'
+  sec2: number
+  /** Null where nothing follows but the end. */
+  next: LiftItem | null
+  roundBreak: boolean
+}
+
+export type GymStep = TimedStep | SetStep | RestStep | { kind: 'post' }
+
+export interface GymPlayer extends Player<GymSession, GymStep> {
   /** By the exercise that was really done. */
   logs: Partial<Record<ExerciseId, LoggedSet[]>>
   /** What stands in the place of an exercise until the session is over. */
@@ -21,13 +45,26 @@ export interface GymPlayer extends Player<GymSession> {
   swapOpen?: boolean
 }
 
-export const player = (): GymPlayer => ops.pePlay('gy') as GymPlayer
+declare module '../../frame/session/player-state.ts' {
+  interface Players {
+    gy: GymPlayer
+  }
+}
+
+export const player = (): GymPlayer => ops.state.gyPlay!
 export const record = (): GymRecord => ops.gyProg() as GymRecord
 
 /** An item of the session, or what was chosen in its place. */
 export const shown = <I extends SessionItem>(it: I, { swapped }: Pick<GymPlayer, 'swapped'>): I =>
   (swapped[it.id] as unknown as I | undefined) ?? it
-export const current = (): LiftItem => shown(ops.gyCur().it as LiftItem, player())
+
+/** The exercise of the present set as it was planned, and as it is done. */
+export function planned(): LiftItem {
+  const step = ops.gyCur()
+  if (step.kind !== 'set') throw new Error(`no set: ${step.kind}`)
+  return step.it
+}
+export const current = (): LiftItem => shown(planned(), player())
 
 export const runsByClock = ({ unit }: SessionItem): boolean => unit !== 'reps'
 

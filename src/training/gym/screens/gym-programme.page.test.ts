@@ -8,8 +8,7 @@ import { stored } from '../../../testing/app.ts'
 import { completeScreen } from '../../../testing/complete-screen.ts'
 import { afterIntake, button, main, title, told } from '../../frame/programme-page.fixture.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import type { LiftItem } from '../engine/session-item.ts'
-import type { GymPlayer } from './gym-player.ts'
+import type { GymStep, SetStep } from './gym-player.ts'
 
 declare const ops: Ops & { state: State }
 
@@ -29,12 +28,13 @@ const ANSWERS = {
 }
 
 const progress = (page: Page) => stored(page, KEYS.gymProgress) as Promise<GymRecord>
-const player = (page: Page) => page.evaluate(() => ops.state.gyPlay as GymPlayer)
+const player = (page: Page) => page.evaluate(() => ops.state.gyPlay!)
 
 /** Goes to the first set of an exercise, as somebody does who has done everything before it. */
 const goTo = (page: Page, id: string) =>
   page.evaluate(wanted => {
-    while (ops.gyCur().kind !== 'set' || ops.gyCur().it.id !== wanted) ops.gyNext()
+    const isIt = (step: GymStep) => step.kind === 'set' && step.it.id === wanted
+    while (!isIt(ops.gyCur())) ops.gyNext()
   }, id)
 
 const restIsOver = async (page: Page) => page.clock.runFor(1000 * ((await player(page)).remain + 1))
@@ -77,7 +77,7 @@ test('a strength test, a session with a swap, a failed set and pain, and the day
   await button(page, 'شروع روز ۲').tap()
   await button(page, 'شروع جلسه').tap()
   await goTo(page, 'G20')
-  const planned = await page.evaluate(() => ops.gyCur().it as LiftItem)
+  const planned = await page.evaluate(() => (ops.gyCur() as SetStep).it)
   const stop = (await page.locator('.tp-sos').boundingBox())!
   expect(stop.y + stop.height, 'the stop button is in view').toBeLessThan(844)
   // The set went as planned: one tap, and the next one is there when the rest is over.
@@ -189,12 +189,13 @@ test('a double tap in a superset logs one set, not the partner too', async () =>
   await main(page).tap()
   await page.evaluate(() => {
     ops.gyStartPlay(2)
-    while (!ops.gyCur().it?.superset) ops.gyNext()
+    const inPair = (step: GymStep) => step.kind === 'set' && step.it.superset
+    while (!inPair(ops.gyCur())) ops.gyNext()
   })
   const first = await title(page)
   await page.evaluate(() => {
     for (const detail of [1, 2]) {
-      Object.assign((ops.state.gyPlay as GymPlayer).cur, { kg: 10 })
+      Object.assign(ops.state.gyPlay!.cur, { kg: 10 })
       const button = document.querySelector('.p2-foot .btn-primary')!
       button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }))
     }

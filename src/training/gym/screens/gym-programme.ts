@@ -13,10 +13,10 @@ import { isExercise } from '../data/exercises.ts'
 import { GymEngine } from '../engine/gym-engine.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import type { GymSession } from '../engine/session/session.ts'
 import { levelAllowed } from '../engine/start-level.ts'
 import { gymDay } from './gym-day.ts'
 import { INTAKE, storedIntake } from './gym-intake.ts'
+import type { GymPlayer } from './gym-player.ts'
 import { RECORDS } from './gym-records.ts'
 import { SAFETY } from './gym-safety.ts'
 import { PLAY } from './gym-session.ts'
@@ -36,7 +36,7 @@ declare module '../../../frame/ops.ts' {
 
 const GY_VIDEO_BASE_URL = 'videos/exercises/'
 
-const GYM: Programme<GymRecord, GymSession> = {
+const GYM: Programme<GymRecord, GymPlayer> = {
   key: 'gy',
   name: 'تمرین در باشگاه',
   media: 'gym',

@@ -12,8 +12,8 @@ import { keepSwap } from './swap-exercise.ts'
 const item = (id: string, more: Partial<LiftItem>) =>
   ({ id, name: id, sets: 2, rest: 90, ...more }) as LiftItem
 const written = (...items: LiftItem[]) =>
-  sessionSteps({ items } as unknown as GymSession).map(({ kind, it, sec2, next }) =>
-    kind === 'rest' ? `${sec2}>${next?.id ?? ''}` : (it?.id ?? kind),
+  sessionSteps({ items } as unknown as GymSession).map(step =>
+    step.kind === 'rest' ? `${step.sec2}>${step.next?.id ?? ''}` : 'it' in step ? step.it.id : step.kind,
   )
 
 test('every set is a step, with the rests that lead to the next one', () => {

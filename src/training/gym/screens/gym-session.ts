@@ -2,13 +2,12 @@ import { act } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { html } from '../../../lib/html.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { type PlayRules, programmeOf, type Step, type StepPage } from '../../frame/programme.ts'
+import { type PlayRules, programmeOf, type StepPage } from '../../frame/programme.ts'
 import { exercisePage } from '../../frame/session/exercise-card.ts'
 import { moveOn, showSeconds } from '../../frame/session/player.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import type { GymSession } from '../engine/session/session.ts'
-import type { LiftItem, SessionItem } from '../engine/session-item.ts'
-import { type GymPlayer, player, runsByClock, shown } from './gym-player.ts'
+import type { SessionItem } from '../engine/session-item.ts'
+import { type GymPlayer, type GymStep, player, runsByClock, shown, type TimedStep } from './gym-player.ts'
 import { sessionSteps } from './session-steps.ts'
 import { logSet, setPage } from './set-page.ts'
 import './swap-exercise.ts'
@@ -17,7 +16,7 @@ import './swap-exercise.ts'
 
 declare module '../../../frame/ops.ts' {
   interface Ops {
-    gyCurStep(): Step
+    gyCurStep(): GymStep
     gyBeginSet(): void
     gyBeginTimed(): void
     gyAddRest(seconds: number): void
@@ -31,8 +30,8 @@ const gym = () => programmeOf('gy')
 const secondsOf = ({ minutes, dose = 0, perSide }: SessionItem) =>
   minutes ? minutes * 60 : dose * (perSide ? 2 : 1)
 
-function timedPage({ it, optional }: Step, playing: GymPlayer): StepPage {
-  const { name, cue, protocol, minutes } = it as SessionItem
+function timedPage({ it, optional }: TimedStep, playing: GymPlayer): StepPage {
+  const { name, cue, protocol, minutes } = it
   const page = exercisePage(gym(), playing, {
     exercise: {
       name,
@@ -46,46 +45,51 @@ function timedPage({ it, optional }: Step, playing: GymPlayer): StepPage {
     ...page,
     // Drills that are counted have no start.
     ...(runsByClock(it) ? {} : { primary: { label: 'انجام شد', action: ownAct({ key: 'gy' }, 'Next') } }),
-    links: [!!optional && { label: 'رد شدن از سردکردن', action: act('gySkipOptional') }],
+    links: [optional && { label: 'رد شدن از سردکردن', action: act('gySkipOptional') }],
   }
 }
 
-export const PLAY: PlayRules<GymRecord, GymSession> = {
+/** The planned exercise of a step, or the one that a rest leads to. */
+const itemOf = (step: GymStep): SessionItem | null => {
+  if (step.kind === 'post') return null
+  return step.kind === 'rest' ? step.next : step.it
+}
+
+export const PLAY: PlayRules<GymRecord, GymPlayer> = {
   steps: sessionSteps,
   fresh: () => ({ logs: {}, swapped: {}, cur: {}, ans: { pain: [], formBreak: [] } }),
   question: 'آیا جلسه را زودتر به پایان می‌رسانید؟ نوبت‌های ثبت‌شده ذخیره می‌شود.',
 
-  page: (step, playing) =>
-    step.kind === 'set' ? setPage(step, playing as GymPlayer) : timedPage(step, playing as GymPlayer),
+  page: (step, playing) => (step.kind === 'set' ? setPage(step, playing) : timedPage(step, playing)),
 
   rest({ next, sec2, roundBreak }, playing) {
-    const it = next && shown(next as LiftItem, playing as GymPlayer)
+    const it = next && shown(next, playing)
     const load = it?.load && it.load !== 'none' && ops.gyLoadFa({ ...it, kg: ops.gyTarget(it) })
     return {
       ...(it ? { name: it.name, dose: [ops.gyDoseFa(it), load].filter(part => part).join(' • ') } : {}),
       next: 'بعدی',
-      caption: `${roundBreak ? 'استراحت پس از سوپرست' : 'استراحت'} • ${ops.gyRestFa(sec2!)}`,
+      caption: `${roundBreak ? 'استراحت پس از سوپرست' : 'استراحت'} • ${ops.gyRestFa(sec2)}`,
       extra: html`<button type="button" class="btn-secondary" ${act('gyAddRest', 30)}>+۳۰ ثانیه</button>`,
     }
   },
 
-  demo({ it, next }, playing) {
-    const item: SessionItem | null = it ?? next
-    return item && { id: shown(item, playing as GymPlayer).id }
+  demo(step, playing) {
+    const item = itemOf(step)
+    return item && { id: shown(item, playing).id }
   },
 
-  timed: ({ it }, playing) => runsByClock(shown(it, playing as GymPlayer)),
+  timed: ({ it }, playing) => runsByClock(shown(it, playing)),
 
   begin({ kind, it: planned }, playing) {
-    const it = shown(planned as SessionItem, playing as GymPlayer)
+    const it = shown(planned, playing)
     return kind === 'set'
       ? { phase: 'active', remain: it.dose ?? 0, say: 'شروع' }
       : { phase: 'active', remain: secondsOf(it) }
   },
 
-  turn({ kind, it }, playing) {
-    if (kind === 'rest') return { beep: true, say: 'نوبت بعد' }
-    if (kind === 'set') logSet(shown(it, playing as GymPlayer), playing as GymPlayer, true)
+  turn(step, playing) {
+    if (step.kind === 'rest') return { beep: true, say: 'نوبت بعد' }
+    if (step.kind === 'set') logSet(shown(step.it, playing), playing, true)
     return { beep: true, say: 'تمام' }
   },
 
@@ -94,7 +98,7 @@ export const PLAY: PlayRules<GymRecord, GymSession> = {
   },
 
   /** The other sets of a skipped exercise, and the rests that lead to them. */
-  passes: ({ kind, it, next }, _, skipped) => !!skipped && (kind === 'rest' ? next : it) === skipped.it,
+  passes: (step, _, skipped) => !!skipped && itemOf(step) === itemOf(skipped),
 }
 
 install({

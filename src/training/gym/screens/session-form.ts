@@ -10,7 +10,6 @@ import { secondsSince } from '../../frame/session/rating-form.ts'
 import { REGION_KEYS, type Region } from '../data/regions.ts'
 import { type GymAnswers, recordSession } from '../engine/adaptation.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import type { GymSession } from '../engine/session/session.ts'
 import { type GymPlayer, player } from './gym-player.ts'
 
 /** How a session was, and what the programme learns from it. */
@@ -28,7 +27,7 @@ const PAIN_PLACES = Object.entries(REGION_KEYS).filter(
 
 const painfulPlaces = ({ ans }: Pick<GymPlayer, 'ans'>): string[] => (Array.isArray(ans.pain) ? ans.pain : [])
 
-type Saved = ReturnType<FormRules<GymRecord, GymSession>['save']>
+type Saved = ReturnType<FormRules<GymRecord, GymPlayer>['save']>
 
 function saveCardio(playing: GymPlayer, progress: GymRecord, now: string): Saved {
   const { S, ans, complete } = playing
@@ -66,7 +65,7 @@ function saveLifting(playing: GymPlayer, progress: GymRecord, now: string): Save
   return { changes, stored: complete ? done : unfinished }
 }
 
-export const FORM: FormRules<GymRecord, GymSession> = {
+export const FORM: FormRules<GymRecord, GymPlayer> = {
   effort: 'srpe',
 
   parts: playing => [
@@ -84,7 +83,7 @@ export const FORM: FormRules<GymRecord, GymSession> = {
   ],
 
   save: (playing, progress, now) =>
-    (playing.S.kind === 'cardio' ? saveCardio : saveLifting)(playing as GymPlayer, progress, now),
+    (playing.S.kind === 'cardio' ? saveCardio : saveLifting)(playing, progress, now),
 }
 
 install({

@@ -1,22 +1,27 @@
-import type { Step } from '../../frame/programme.ts'
 import type { GymSession, LiftingSession } from '../engine/session/session.ts'
 import type { LiftItem, SessionItem } from '../engine/session-item.ts'
+import type { GymStep } from './gym-player.ts'
 
 /** A session as the steps that somebody goes through: every set is one, and every rest. */
 
-const rest = (sec2: number, next: SessionItem | null, roundBreak = false): Step => ({
+const rest = (sec2: number, next: LiftItem | null, roundBreak = false): GymStep => ({
   kind: 'rest',
   sec2,
   next,
   roundBreak,
 })
-const timed = (sec: string, it: SessionItem, optional = false): Step => ({ kind: 'timed', sec, it, optional })
-const set = (sec: string, it: LiftItem, setNo: number): Step => ({ kind: 'set', sec, it, setNo })
+const timed = (sec: string, it: SessionItem, optional = false): GymStep => ({
+  kind: 'timed',
+  sec,
+  it,
+  optional,
+})
+const set = (sec: string, it: LiftItem, setNo: number): GymStep => ({ kind: 'set', sec, it, setNo })
 
 const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 
 /** Two exercises in turn, with a rest after each round. */
-function pairSteps(a: LiftItem, b: LiftItem, next: LiftItem | undefined): Step[] {
+function pairSteps(a: LiftItem, b: LiftItem, next: LiftItem | undefined): GymStep[] {
   const rounds = Math.max(a.sets, b.sets)
   const sec = `سوپرست ${a.superset}`
   return upTo(rounds).flatMap(round => [
@@ -25,7 +30,7 @@ function pairSteps(a: LiftItem, b: LiftItem, next: LiftItem | undefined): Step[]
   ])
 }
 
-function itemSteps(it: LiftItem, next: LiftItem | undefined): Step[] {
+function itemSteps(it: LiftItem, next: LiftItem | undefined): GymStep[] {
   if (it.minutes) return [timed('هوازی', it)]
   const sec = `حرکت ${it.roleFa ?? 'تمرین'}`
   return upTo(it.sets).flatMap(setNo => {
@@ -34,8 +39,8 @@ function itemSteps(it: LiftItem, next: LiftItem | undefined): Step[] {
   })
 }
 
-function mainSteps(items: readonly LiftItem[]): Step[] {
-  const steps: Step[] = []
+function mainSteps(items: readonly LiftItem[]): GymStep[] {
+  const steps: GymStep[] = []
   for (let i = 0; i < items.length; i++) {
     const [it, next] = [items[i]!, items[i + 1]]
     if (it.superset && next?.superset === it.superset) steps.push(...pairSteps(it, next, items[++i + 1]))
@@ -44,7 +49,7 @@ function mainSteps(items: readonly LiftItem[]): Step[] {
   return steps
 }
 
-export function sessionSteps(session: GymSession): Step[] {
+export function sessionSteps(session: GymSession): GymStep[] {
   const { finisher } = session as LiftingSession
   return [
     ...(session.warmup ?? []).map(it => timed('گرم‌کردن', it)),

@@ -4,7 +4,7 @@ import { act, on, self, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits, persianNumber, round } from '../../../lib/number.ts'
-import type { Step, StepPage } from '../../frame/programme.ts'
+import type { StepPage } from '../../frame/programme.ts'
 import { programmeOf } from '../../frame/programme.ts'
 import { exerciseCard } from '../../frame/session/exercise-card.ts'
 import { EX } from '../data/exercises.ts'
@@ -20,6 +20,7 @@ import {
   type LoggedSet,
   player,
   runsByClock,
+  type SetStep,
   shown,
 } from './gym-player.ts'
 
@@ -133,8 +134,8 @@ function prefill(it: LiftItem, playing: GymPlayer): void {
 const chooseLoad = (it: LiftItem) =>
   html`<p class="note">وزنه‌ای انتخاب کنید که با آن ${ops.gyDoseFa(it)} انجام دهید و ${ops.gyRirFa(it.rir)} باقی بماند؛ اگر نوبت نخست بسیار آسان یا دشوار بود، برنامه وزنه نوبت بعد را پیشنهاد می‌دهد.</p>`
 
-export function setPage({ it: planned, setNo }: Step, playing: GymPlayer): StepPage {
-  const it = shown(planned as LiftItem, playing)
+export function setPage({ it: planned, setNo }: SetStep, playing: GymPlayer): StepPage {
+  const it = shown(planned, playing)
   const seconds = runsByClock(it)
   const ready = playing.phase === 'ready'
   prefill(it, playing)

@@ -6,7 +6,7 @@ import type { ExerciseId } from '../data/cues.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
 import type { LiftItem } from '../engine/session-item.ts'
 import { setSwap, swapItem } from '../engine/swaps.ts'
-import { current, player, record, runsByClock } from './gym-player.ts'
+import { current, planned, player, record, runsByClock } from './gym-player.ts'
 
 /** Another exercise, when a machine is taken or something hurts: for this session, or from now on. */
 
@@ -44,14 +44,13 @@ install({
 
   gyDoSwap(exercise) {
     const playing = player()
-    const planned = ops.gyCur().it as LiftItem
     const always = document.getElementById('gySwapAlways') as HTMLInputElement | null
     const item = swapItem(record(), current(), exercise, playing.S.day)
-    playing.swapped[planned.id] = item
+    playing.swapped[planned().id] = item
     // A clock that runs goes on only for another exercise by the clock.
     if (!runsByClock(item)) Object.assign(playing, { phase: 'ready', remain: 0, countedAt: null })
     if (always?.checked) {
-      keepSwap(record(), planned.id, exercise)
+      keepSwap(record(), planned().id, exercise)
       ops.gySaveProg()
     }
     Object.assign(playing, { cur: {}, swapOpen: false })

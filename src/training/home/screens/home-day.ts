@@ -5,13 +5,13 @@ import { persianDigits } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/page/inner-page.ts'
 import { ownAct } from '../../frame/glue.ts'
 import { banner, bullets, folded } from '../../frame/page.ts'
+import { programmeOf } from '../../frame/programme.ts'
 import { startSession } from '../../frame/session/player.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
 import { buildAerobic } from '../engine/session/aerobic.ts'
 import type { SessionItem } from '../engine/session/items.ts'
 import type { HomeSession } from '../engine/session/session.ts'
 import { estMinutes } from '../engine/session/session-time.ts'
-import { PLAY } from './home-session.ts'
 
 /** What a day holds, before it begins. */
 
@@ -82,12 +82,7 @@ install({
   tpGroupRows: (items, paired) => rows(groups(items).map((group, i) => groupRow(group, i, paired))),
 
   tpStartAerobic(day) {
-    const session = buildAerobic(day, ops.tpProg() as HomeRecord)
-    startSession({ ...HOME, play: PLAY }, session, [
-      ...session.main.map(it => ({ kind: 'item', sec: 'فعالیت هوازی بازی‌محور', it })),
-      ...session.cooldown.map(it => ({ kind: 'item', sec: 'سردکردن', it })),
-      { kind: 'restdone', aerobic: true },
-    ])
+    startSession(programmeOf('tp'), buildAerobic(day, ops.tpProg() as HomeRecord))
   },
 
   tpRestSkip: day => ops.tpMarkDay(day, false),

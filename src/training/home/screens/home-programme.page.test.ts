@@ -214,12 +214,13 @@ test('a session goes on after a locked phone, a redraw and a Back by mistake', a
   await page.waitForTimeout(400)
   await tapTwice(button(page, /رد شدن از این حرکت/))
   expect(await page.evaluate(() => ops.state.tpPlay!.i), 'a double tap passes one exercise').toBe(1)
-  await page.evaluate(() => {
+  const dose = await page.evaluate(() => {
     const player = ops.state.tpPlay!
-    player.i = player.steps.findIndex(({ it }) => it?.unit === 'sec' && !it.per_side && it.dose >= 30)
+    const items = player.steps.map(step => (step.kind === 'item' ? step.it : null))
+    player.i = items.findIndex(it => it?.unit === 'sec' && !it.per_side && it.dose >= 30)
     ops.render()
+    return items[player.i]!.dose
   })
-  const dose = await page.evaluate(() => ops.tpCur().it.dose as number)
   const shown = (n: number) => n.toLocaleString('fa')
   await button(page, 'شروع').tap()
   await page.clock.runFor(3000)

@@ -14,13 +14,12 @@ import { TP_VIDEO_FILES } from '../data/clips.ts'
 import { bandById } from '../engine/age-profile.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
 import { type HomeRecord, migrate, setVoice } from '../engine/progress-record.ts'
-import type { HomeSession } from '../engine/session/session.ts'
 import { TPEngine } from '../engine/tp-engine.ts'
 import { homeDay } from './home-day.ts'
 import { INTAKE, storedIntake } from './home-intake.ts'
 import { RECORDS } from './home-records.ts'
 import { SAFETY } from './home-safety.ts'
-import { FORM, PLAY } from './home-session.ts'
+import { FORM, type HomePlayer, PLAY } from './home-session.ts'
 import { TEST } from './home-tests.ts'
 import './sport-focus.ts'
 
@@ -37,7 +36,7 @@ declare module '../../../frame/ops.ts' {
 
 const TP_VIDEO_BASE_URL = 'videos/exercises/'
 
-const HOME: Programme<HomeRecord, HomeSession> = {
+const HOME: Programme<HomeRecord, HomePlayer> = {
   key: 'tp',
   name: 'تمرین در منزل',
   media: 'tp',

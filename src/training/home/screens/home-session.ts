@@ -5,7 +5,7 @@ import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
 import { goTo, keep, own } from '../../frame/glue.ts'
-import type { FormRules, Player, PlayRules, Step, StepPage } from '../../frame/programme.ts'
+import type { FormRules, Player, PlayRules, StepPage } from '../../frame/programme.ts'
 import { programmeOf } from '../../frame/programme.ts'
 import {
   type ExercisePageOptions,
@@ -37,13 +37,29 @@ declare module '../../../frame/ops.ts' {
 
 const HOME = { key: 'tp' } as const
 
-interface HomeStep extends Step {
-  it: SessionItem
+type HomeStep =
+  | { kind: 'item'; sec: string; it: SessionItem }
+  | { kind: 'rest'; sec: string; sec2: number; next: SessionItem; roundBreak: boolean }
+  /** Asks what was to be remembered. */
+  | { kind: 'recall'; sec: string }
+  /** The end of a rest day or of its active game; a training day ends with the form. */
+  | { kind: 'restdone' }
+  | { kind: 'post' }
+
+export interface HomePlayer extends Player<HomeSession, HomeStep> {
+  /** Shown before the exercise, to be asked for during it. */
+  memo?: readonly string[] | null
+}
+
+declare module '../../frame/session/player-state.ts' {
+  interface Players {
+    tp: HomePlayer
+  }
 }
 
 const number = persianDigits
-const item = (sec: string, it: SessionItem): Step => ({ kind: 'item', sec, it })
-const pause = (sec: string, sec2: number, next: SessionItem, roundBreak = false): Step => ({
+const item = (sec: string, it: SessionItem): HomeStep => ({ kind: 'item', sec, it })
+const pause = (sec: string, sec2: number, next: SessionItem, roundBreak = false): HomeStep => ({
   kind: 'rest',
   sec,
   sec2,
@@ -55,7 +71,7 @@ const pause = (sec: string, sec2: number, next: SessionItem, roundBreak = false)
 const roundEnds = (now: SessionItem, next: SessionItem): boolean =>
   next.round !== now.round || (!!now.block && !!next.block && now.block[0] !== next.block[0])
 
-function skillSteps(S: HomeSession): Step[] {
+function skillSteps(S: HomeSession): HomeStep[] {
   const n = S.skill.length
   return S.skill.flatMap((it, i) => {
     const next = S.skill[i + 1] ?? S.sportBlock[0] ?? S.main[0] ?? S.finisher[0]
@@ -64,7 +80,7 @@ function skillSteps(S: HomeSession): Step[] {
   })
 }
 
-function sportSteps(S: HomeSession): Step[] {
+function sportSteps(S: HomeSession): HomeStep[] {
   return S.sportBlock.flatMap((it, i) => {
     const next = S.sportBlock[i + 1] ?? S.main[0] ?? S.finisher[0]
     const set = (it.sets ?? 1) > 1 ? ` • نوبت ${number(it.setNo)} از ${number(it.sets)}` : ''
@@ -73,12 +89,18 @@ function sportSteps(S: HomeSession): Step[] {
   })
 }
 
-function mainSteps(S: HomeSession): Step[] {
-  const light = S.kind === 'rest'
+/** What one does on a rest day: one exercise after the other, without rests. */
+const LIGHT: Partial<Record<HomeSession['kind'], string>> = {
+  rest: 'بازیابی فعال',
+  aerobic: 'فعالیت هوازی بازی‌محور',
+}
+
+function mainSteps(S: HomeSession): HomeStep[] {
+  const light = LIGHT[S.kind]
   const between = S.format === 'paired' ? 'استراحت پس از هر جفت' : 'استراحت میان دو دور'
   return S.main.flatMap((it, i) => {
     const round = S.rounds > 1 ? `بخش اصلی — دور ${number(it.round)} از ${number(S.rounds)}` : 'بخش اصلی'
-    const step = item(light ? 'بازیابی فعال' : (it.label ?? round), it)
+    const step = item(light ?? it.label ?? round, it)
     const next = S.main[i + 1] ?? S.finisher[0]
     const seconds = it.restAfter ?? S.restSec
     if (light || !next || !seconds) return [step]
@@ -87,14 +109,14 @@ function mainSteps(S: HomeSession): Step[] {
   })
 }
 
-const finisherSteps = (S: HomeSession): Step[] =>
+const finisherSteps = (S: HomeSession): HomeStep[] =>
   S.finisher.flatMap((it, i) => {
     const step = item(it.label ?? 'بخش پایانی قلبی‌ـ‌تنفسی', it)
     const next = S.finisher[i + 1]
     return next && it.restAfter ? [step, pause('استراحت', it.restAfter, next)] : [step]
   })
 
-const steps = (S: HomeSession): Step[] => [
+const steps = (S: HomeSession): HomeStep[] => [
   ...S.warmup.map(it => item('گرم‌کردن', it)),
   ...skillSteps(S),
   ...sportSteps(S),
@@ -102,16 +124,11 @@ const steps = (S: HomeSession): Step[] => [
   ...finisherSteps(S),
   ...(S.game ? [item('تمرین همزمان ذهنی و حرکتی', S.game)] : []),
   ...S.cooldown.map(it => item('سردکردن', it)),
-  ...(S.recall ? [{ kind: 'recall', sec: 'تمرین حافظه' }] : []),
-  { kind: S.kind === 'rest' ? 'restdone' : 'post' },
+  ...(S.recall ? [{ kind: 'recall' as const, sec: 'تمرین حافظه' }] : []),
+  { kind: LIGHT[S.kind] ? 'restdone' : 'post' },
 ]
 
 const ARROWS: Record<string, string | undefined> = { جلو: '↑', عقب: '↓', راست: '→', چپ: '←' }
-
-interface HomePlayer extends Player<HomeSession> {
-  /** Shown before the exercise, to be asked for during it. */
-  memo?: readonly string[] | null
-}
 
 /** Things to remember, made once for each step. */
 function sequenceOf(it: SessionItem, player: HomePlayer): readonly string[] | null {
@@ -135,6 +152,7 @@ const sequenceCard = (sequence: readonly string[]): Markup => html`
   </section>`
 
 const isTimed = ({ unit }: SessionItem) => unit === 'sec'
+const runsByClock = (step: HomeStep) => step.kind === 'item' && isTimed(step.it)
 
 const mentalTask = (it: SessionItem) =>
   it.challenge
@@ -146,7 +164,7 @@ const mentalTask = (it: SessionItem) =>
       }
     : null
 
-function itemPage({ it }: HomeStep, player: HomePlayer): StepPage {
+function itemPage(it: SessionItem, player: HomePlayer): StepPage {
   const before = player.phase === 'ready' ? sequenceOf(it, player) : null
   const options: ExercisePageOptions = {
     exercise: {
@@ -167,7 +185,7 @@ function itemPage({ it }: HomeStep, player: HomePlayer): StepPage {
   return exercisePage(programmeOf('tp'), player, options)
 }
 
-function recallPage({ S, ans }: Player<HomeSession>): StepPage {
+function recallPage({ S, ans }: HomePlayer): StepPage {
   const { k = 3, text } = S.recall!
   const counts = Array.from({ length: k + 1 }, (_, count) => count)
   return {
@@ -189,16 +207,16 @@ function recallPage({ S, ans }: Player<HomeSession>): StepPage {
   }
 }
 
-export const PLAY: PlayRules<HomeRecord, HomeSession> = {
+export const PLAY: PlayRules<HomeRecord, HomePlayer> = {
   steps,
   fresh: () => ({ ans: { pain: [] } }),
   question: 'آیا جلسه را زودتر به پایان می‌رسانید؟ برای ثبت، به چند پرسش کوتاه پاسخ دهید.',
 
   page(step, player) {
     if (step.kind === 'recall') return recallPage(player)
-    if (step.kind === 'item') return itemPage(step as HomeStep, player)
+    if (step.kind === 'item') return itemPage(step.it, player)
     return {
-      title: step.aerobic ? 'جلسه هوازی به پایان رسید.' : 'روز استراحت ثبت شد.',
+      title: player.S.kind === 'aerobic' ? 'جلسه هوازی به پایان رسید.' : 'روز استراحت ثبت شد.',
       primary: { label: 'بازگشت به برنامه', action: act('tpFinishRest') },
       rank: 'last',
     }
@@ -216,17 +234,18 @@ export const PLAY: PlayRules<HomeRecord, HomeSession> = {
     }
   },
 
-  demo({ it, next }, { S }) {
-    const shown: SessionItem | undefined = it ?? next
+  demo(step, { S }) {
+    const shown = step.kind === 'item' ? step.it : step.kind === 'rest' ? step.next : null
     return shown ? { id: shown.exercise, variant: shown.anim ?? S.phase } : null
   },
 
-  timed: ({ it }) => !!it && isTimed(it),
+  timed: runsByClock,
 
-  begin: ({ it }) => (isTimed(it) ? { phase: 'count', remain: 3 } : { phase: 'active' }),
+  begin: step => (runsByClock(step) ? { phase: 'count', remain: 3 } : { phase: 'active' }),
 
-  turn({ kind, it }, player) {
-    if (kind === 'rest') return {}
+  turn(step, player) {
+    if (step.kind !== 'item') return {}
+    const { it } = step
     if (player.phase === 'count') return { phase: 'active', remain: it.dose, say: 'شروع' }
     if (player.phase === 'switch') {
       player.side = 2
@@ -236,7 +255,7 @@ export const PLAY: PlayRules<HomeRecord, HomeSession> = {
   },
 
   left(_, player) {
-    ;(player as HomePlayer).memo = undefined
+    player.memo = undefined
   },
 
   /** A skipped exercise takes the rests behind it along. */
@@ -244,9 +263,10 @@ export const PLAY: PlayRules<HomeRecord, HomeSession> = {
 
   live: {
     delay: 600,
-    stream({ it }, { phase }, seed) {
+    stream(step, { phase }, seed) {
+      const it = step.kind === 'item' ? step.it : null
       if (it?.stim !== 'live' || (phase !== 'active' && phase !== 'switch')) return null
-      const made = createStimulus(it.challenge, it.level ?? 1, seed, it.tpr)
+      const made = createStimulus(it.challenge!, it.level ?? 1, seed, it.tpr)
       return made?.kind === 'live' ? made : null
     },
   },
@@ -257,7 +277,7 @@ const PAIN_PLACES = Object.entries(REGION_KEYS).filter(
   ([, region], i, all) => all.findIndex(([, other]) => other === region) === i,
 )
 
-export const FORM: FormRules<HomeRecord, HomeSession> = {
+export const FORM: FormRules<HomeRecord, HomePlayer> = {
   inPlayer: true,
   effort: 'effort',
 
@@ -307,11 +327,11 @@ install({
   },
 
   tpFinishRest() {
-    const player = ops.pePlay('tp')
+    const player = ops.state.tpPlay!
     const record = ops.tpProg() as HomeRecord
     const now = ops.tpNow()
     const { day } = player.S
-    const aerobic = !!ops.tpCur().aerobic
+    const aerobic = player.S.kind === 'aerobic'
     markDay(record, day, true, now)
     if (aerobic)
       record.aerobic = [...(record.aerobic ?? []), { day, date: now, durationSec: secondsSince(player) }]
