@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { cp, mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
-import { basename, join } from 'node:path'
+import { basename, extname, join, sep } from 'node:path'
 import * as esbuild from 'esbuild'
 import { fillReport } from '../src/cognitive/research-report/engine-tables.ts'
 import { writeBundleList } from './bundle-list.ts'
@@ -164,16 +164,32 @@ async function writeDictionaries(folder: string): Promise<string> {
   return version(scripts.en + scripts.ar)
 }
 
+/** What home and hubs show beside their texts. */
+async function shellPictures(folder: string): Promise<string[]> {
+  const found = await Promise.all(
+    ['ui', 'fonts'].map(async room =>
+      (await readdir(join(folder, room), { recursive: true }))
+        .filter(name => extname(name))
+        .map(name => `${room}/${name.replaceAll(sep, '/')}`),
+    ),
+  )
+  return found.flat().sort()
+}
+
 /** Writes the whole site into `folder`, which is emptied first. */
 export async function buildSite(folder: string): Promise<void> {
   await rm(folder, { recursive: true, force: true })
   await mkdir(folder, { recursive: true })
+  await copyAssets(folder)
   await esbuild.build({
     ...shared,
     entryPoints: [...EARLY, ...WORKERS, OFFLINE_WORKER].map(name => `src/pages/${name}.ts`),
     outdir: folder,
     format: 'iife',
-    define: { DICTIONARY_VERSION: JSON.stringify(await writeDictionaries(folder)) },
+    define: {
+      DICTIONARY_VERSION: JSON.stringify(await writeDictionaries(folder)),
+      SHELL_PICTURES: JSON.stringify(await shellPictures(folder)),
+    },
   })
   const files = new Map<string, BuiltFile>()
   for (const name of [...EARLY, ...WORKERS]) {
@@ -195,7 +211,6 @@ export async function buildSite(folder: string): Promise<void> {
   for (const [name, file] of await giveLastingNames(folder, metafile)) files.set(name, file)
   // The bundler does not see that this is loaded later. A page that has been open since the last release still finds it.
   files.get('main.js')!.later.push(files.get('landmark-worker.js')!.address)
-  await copyAssets(folder)
   await cp('pages/zelu.webmanifest', join(folder, 'zelu.webmanifest'))
   for (const page of await readdir('pages')) if (page.endsWith('.html')) await writePage(page, folder, files)
   await writeBundleList(folder)

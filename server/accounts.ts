@@ -29,6 +29,7 @@ export const verifyCode: Handler = ({ body, now }, { codes, sessions }) => {
   if (sent.tries >= MAX_TRIES)
     return refused(429, {
       error: 'too_many',
+      resend_after: Math.max(0, Math.ceil((sent.sent + RESEND_MS - now) / 1000)),
       message: 'تعداد تلاش‌ها بیش از حد مجاز است. کد جدید دریافت کنید.',
     })
   if (sent.code !== code) {

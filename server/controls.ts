@@ -10,6 +10,8 @@ export interface Rule {
   status?: number
   /** A text is sent as it is, anything else as JSON. */
   body?: unknown
+  /** Kind of content, when it is not to pass for JSON. */
+  type?: string
   /** Holds the answer back for so many milliseconds. */
   delay?: number
   /** Never answers. */
@@ -42,12 +44,13 @@ export function takeRule({ rules }: Desk, method: string, path: string): Rule | 
 }
 
 function readRule(body: Json): Rule | null {
-  const { method, path, status, delay, silent, times } = body
+  const { method, path, status, type, delay, silent, times } = body
   const number = (v: unknown, least: number) =>
     v === undefined || (typeof v === 'number' && Number.isInteger(v) && v >= least)
   const valid =
     isText(method) &&
     isText(path) &&
+    (type === undefined || isText(type)) &&
     number(status, 200) &&
     number(delay, 0) &&
     number(times, 1) &&

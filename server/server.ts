@@ -2,7 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net'
 import { parseRecord } from '../src/lib/record.ts'
 import { control, type Desk, takeRule } from './controls.ts'
-import { type Call, type Reply, refused } from './exchange.ts'
+import { type Call, refused } from './exchange.ts'
 import { sendFile } from './files.ts'
 import { emptyRecords, loadRecords, saveRecords } from './records.ts'
 import { REPORT_POLICY, reportPage } from './reports.ts'
@@ -32,10 +32,17 @@ function readBody(bytes: Buffer, type = ''): Call['body'] | null {
   return !bytes.length || type.startsWith('image/') ? {} : parseRecord(bytes.toString('utf8'))
 }
 
-function sendJson(response: ServerResponse, { status, body }: { status: number; body: unknown }): void {
+interface Answer {
+  status: number
+  body: unknown
+  /** Kind of content; JSON unless told otherwise. */
+  type?: string
+}
+
+function send(response: ServerResponse, { status, body, type = 'application/json' }: Answer): void {
   response
     .writeHead(status, {
-      'Content-Type': 'application/json; charset=utf-8',
+      'Content-Type': `${type}; charset=utf-8`,
       'Cache-Control': 'no-store',
       'X-Content-Type-Options': 'nosniff',
     })
@@ -74,12 +81,12 @@ export async function startServer(options: {
 
   async function handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const { method = 'GET', url: target = '/' } = request
-    if (!isOwn(request)) return sendJson(response, refused(403))
+    if (!isOwn(request)) return send(response, refused(403))
     // Put together as a text, because "//" alone would name a host.
-    if (!target.startsWith('/')) return sendJson(response, refused(400))
+    if (!target.startsWith('/')) return send(response, refused(400))
     const url = new URL(`http://localhost${target}`)
     const bytes = await readBytes(request)
-    if (!bytes) return sendJson(response, refused(413))
+    if (!bytes) return send(response, refused(413))
 
     const path = withoutPrefix(url.pathname)
     const headers = request.headers as Call['headers']
@@ -87,7 +94,7 @@ export async function startServer(options: {
     const call = { method, path, query: url.searchParams, headers, size: bytes.length, now: Date.now(), log }
     if (path.startsWith('/_local/')) {
       saveSoon()
-      return sendJson(response, body ? control({ ...call, body }, records, desk) : refused(400))
+      return send(response, body ? control({ ...call, body }, records, desk) : refused(400))
     }
     const seenBody = bytes.length > MAX_SEEN_BODY ? null : body
     desk.seen.push({ time: call.now, method, path, query: url.search, headers, body: seenBody })
@@ -95,15 +102,15 @@ export async function startServer(options: {
 
     const rule = takeRule(desk, method, path)
     if (rule?.silent) return
-    let reply: Reply | { status: number; body: unknown } | null = null
+    let reply: Answer | null = null
     if (rule && (rule.status !== undefined || rule.body !== undefined))
-      reply = { status: rule.status ?? 200, body: rule.body ?? {} }
+      reply = { status: rule.status ?? 200, body: rule.body ?? {}, type: rule.type }
     else if (path.startsWith('/api/')) {
       reply = answer({ ...call, body }, records)
       saveSoon()
     }
     if (rule?.delay) await new Promise(done => setTimeout(done, rule.delay).unref())
-    if (reply) return sendJson(response, reply)
+    if (reply) return send(response, reply)
 
     const report = path.startsWith('/r/') && method === 'GET' ? records.reports.get(path.slice(3)) : undefined
     if (!report) return sendFile(root, url, request, response)
@@ -120,7 +127,7 @@ export async function startServer(options: {
   const server = createServer((request, response) => {
     handle(request, response).catch(error => {
       log(`${request.method} ${request.url}: ${error instanceof Error ? error.stack : error}`)
-      if (!response.headersSent) sendJson(response, refused(500))
+      if (!response.headersSent) send(response, refused(500))
       else response.destroy()
     })
   })

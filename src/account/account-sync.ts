@@ -155,8 +155,9 @@ export function createAccountSync({ store, api, wait, online, forgetPhotos, onRe
     }
   }
 
+  /** The conversation with the support goes too: people write there about their health. */
   function clearLocal(): void {
-    for (const key of localKeys(store)) store.remove(key)
+    for (const key of [...localKeys(store), KEYS.support]) store.remove(key)
   }
 
   return {

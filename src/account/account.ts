@@ -63,6 +63,8 @@ export function createAccount(parts: AccountParts) {
   /** Whose records its scripts have in memory, also after the session has ended. */
   let person = ownerOf(store)
   let leftAt = now()
+  /** Whether this page has compared its records with the account. */
+  let compared = false
 
   function closeApp(): void {
     signedIn = undefined
@@ -107,14 +109,24 @@ export function createAccount(parts: AccountParts) {
     if (body.ok !== true) return
     if (typeof body.expires_at === 'string' && body.expires_at !== session.expires_at)
       writeSession(store, { ...session, expires_at: body.expires_at })
-    try {
-      const changed = await sync.pull(false)
-      ensureConsent(store, now())
-      if (changed) reloadOnce()
-      else visit.remove(KEYS.syncReload)
-    } finally {
-      page.startSync()
-    }
+    const changed = await sync.pull(false)
+    compared = true
+    ensureConsent(store, now())
+    if (changed) reloadOnce()
+    else visit.remove(KEYS.syncReload)
+  }
+
+  let checking: Promise<void> | null = null
+  /** Resolves also when no answer came. */
+  function check(): Promise<void> {
+    const session = readSession(store)
+    if (!session) return Promise.resolve()
+    checking ??= checkSession(session.token)
+      .catch(() => {})
+      .finally(() => {
+        checking = null
+      })
+    return checking
   }
 
   /** True when the account holds everything that is on this device; without a session nobody can tell. */
@@ -139,6 +151,12 @@ export function createAccount(parts: AccountParts) {
   return {
     push: sync.push,
 
+    /** Saves what has changed. A page that has started without the account first looks into it. */
+    async save(): Promise<void> {
+      if (compared) await sync.push()
+      else if (parts.online()) await check()
+    },
+
     start(): void {
       const session = readSession(store)
       if (!session || !stillValid(session, now()) || !sync.claim(session.phone)) {
@@ -148,7 +166,8 @@ export function createAccount(parts: AccountParts) {
         person = signedIn = session.phone
         if (session.terms !== CONSENT_VERSION) page.showTermsGate()
         else ensureConsent(store, now())
-        checkSession(session.token).catch(() => {})
+        void check()
+        page.startSync()
       }
       sync.pageStarts()
     },
@@ -175,6 +194,7 @@ export function createAccount(parts: AccountParts) {
         .catch(pull)
         .catch(() => false)
       ensureConsent(store, now())
+      compared = sync.hasMet(phone)
       page.announce(phone)
       page.startSync()
       if (changed || another) visit.write(KEYS.syncReload, '1')
@@ -187,7 +207,7 @@ export function createAccount(parts: AccountParts) {
     pageHidden(): void {
       leftAt = now()
       const session = readSession(store)
-      if (session && !sync.hasMet(session.phone)) checkSession(session.token).catch(() => {})
+      if (session && !sync.hasMet(session.phone)) void check()
       else void sync.push()
     },
 
@@ -196,8 +216,7 @@ export function createAccount(parts: AccountParts) {
      * they continued without it would replace what was done elsewhere.
      */
     pageShown(): void {
-      const session = readSession(store)
-      if (session && now() - leftAt > AWAY_MS) checkSession(session.token).catch(() => {})
+      if (now() - leftAt > AWAY_MS) void check()
     },
 
     /** Another tab has signed in or out: this one must not go on with somebody else's records. */

@@ -12,11 +12,13 @@ const CODE_LENGTH = 5
 const NOT_DIGITS = /[^0-9۰-۹٠-٩]/g
 
 export interface LoginServices {
-  /** Both reject when no answer arrives. */
+  /** Both reject when no answer arrives. A refusal may tell with `resend_after` in how many seconds a code can be had. */
   sendCode(phone: string): Promise<Answer>
   checkCode(phone: string, code: string): Promise<Answer>
-  /** Goes on with a confirmed login; the card shows meanwhile that something happens. */
-  /** False when the device has no room for the sign-in. */
+  /**
+   * Goes on with a confirmed login; the card shows meanwhile that something happens. False when the device has no room
+   * for the sign-in.
+   */
   signIn(accepted: AcceptedCode, agreedAt: string | null): Promise<boolean>
   /** False when the session has ended meanwhile. */
   acceptTerms(): boolean
@@ -103,21 +105,24 @@ export function createLoginCard(services: LoginServices) {
     }
   }
 
-  /** Asks for a code; `done` runs when the answer is there, `onSent` takes the place of the next step. */
-  async function send(
-    phone: string,
-    done: () => void,
-    onSent?: (answer: Answer['body']) => void,
-  ): Promise<void> {
+  /** Asks for a code; `done` runs when the answer is there. A button for another code waits until there can be one. */
+  async function send(phone: string, done: () => void, again?: HTMLButtonElement): Promise<void> {
     say('')
     const answer = await services.sendCode(phone).catch(() => null)
     done()
     if (!answer) return say(netErr())
     const { status, body } = answer
-    if (body.ok === true && onSent) onSent(body)
-    else if (body.ok === true)
-      stepCode(phone, amount(body.resend_after, 120), amount(body.length, CODE_LENGTH))
-    else if (body.error === 'wait' && !onSent) stepCode(phone, amount(body.resend_after, 60), CODE_LENGTH)
+    const wait = amount(body.resend_after, body.ok === true ? 120 : body.error === 'wait' ? 60 : 0)
+    // The person may have gone back to the number meanwhile.
+    if (again && !again.isConnected) return
+    if (again && wait) countdown(again, wait)
+    if (body.ok === true && again) {
+      const field = find<HTMLInputElement>('[name=code]')
+      field.value = ''
+      field.focus()
+    } else if (body.ok === true) stepCode(phone, wait, amount(body.length, CODE_LENGTH))
+    else if (body.error === 'wait' && !again) stepCode(phone, wait, CODE_LENGTH)
+    else if (wait) say(TEXT.nextCode.join(String(Math.ceil(wait / 60))))
     else say(serverText(body.message) || (status >= 500 ? netErr() : TEXT.sendFailed))
   }
 
@@ -200,7 +205,9 @@ export function createLoginCard(services: LoginServices) {
       if (!answer || (answer.status >= 500 && !message)) return say(netErr())
       field.value = ''
       say(message || TEXT.wrongCode, field)
-      if (body?.error === 'expired' || body?.error === 'too_many') endCountdown(resend)
+      const wait = amount(body?.resend_after, 0)
+      if (wait) countdown(resend, wait)
+      else if (body?.error === 'expired' || body?.error === 'too_many') endCountdown(resend)
     }
 
     function onTyped(): void {
@@ -213,14 +220,7 @@ export function createLoginCard(services: LoginServices) {
     })
     field.addEventListener('compositionend', onTyped)
     find('[name=edit]').addEventListener('click', () => stepPhone(phone))
-    resend.addEventListener('click', () =>
-      send(phone, busy(resend), body => {
-        if (!field.isConnected) return
-        countdown(resend, amount(body.resend_after, 120))
-        field.value = ''
-        field.focus()
-      }),
-    )
+    resend.addEventListener('click', () => send(phone, busy(resend), resend))
     countdown(resend, wait)
     focusSoon(field)
     readSms(code => {

@@ -78,6 +78,34 @@ test('a phone number and a code open the app with the records of the account', a
   expect(errors).toEqual([])
 })
 
+test('whoever has typed too many wrong codes learns when the next one can come', async () => {
+  const { page, server } = await openApp({ signedIn: false })
+  const error = page.locator('.login-error')
+  await page.fill('[name=phone]', PHONE)
+  await page.check('[name=consent]')
+  await page.click('#zelu-otp [type=submit]')
+  await page.waitForSelector('[name=code]')
+  const wrong = (await server.code()) === '11111' ? '22222' : '11111'
+  for (let i = 0; i < 6; i++) {
+    const checked = page.waitForResponse(/verify/)
+    await page.fill('[name=code]', wrong)
+    await checked
+  }
+  const resend = page.locator('[name=resend]')
+  await expect.poll(() => error.textContent()).toContain('بیش از حد مجاز')
+  expect(await resend.textContent()).toMatch(/^ارسال مجدد تا [۰-۲]:/)
+
+  // A server that does not tell lets them ask, and refuses.
+  const refused = { method: 'POST', status: 429, times: 1 }
+  await server.rule({ ...refused, path: '/api/auth/otp/verify', body: { error: 'too_many' } })
+  await page.fill('[name=code]', wrong)
+  await expect.poll(() => resend.isEnabled()).toBe(true)
+  await server.rule({ ...refused, path: '/api/auth/otp/send', body: { error: 'limit', resend_after: 600 } })
+  await resend.click()
+  await expect.poll(() => error.textContent()).toBe('کد بعدی را ۱۰ دقیقه دیگر می‌توانید دریافت کنید.')
+  expect(await resend.textContent()).toMatch(/^ارسال مجدد تا (۱۰:۰۰|۹:۵)/)
+})
+
 test('what another phone has saved does not interrupt a test', async () => {
   const profile = JSON.stringify(profileRecord(SARA))
   const { page, server } = await openApp({ records: { tarnovel_profile_v1: profile } })
@@ -154,6 +182,7 @@ test('signing out without a network asks first, then empties the device', async 
       indexedDB.open('tarnovel_talent_db', 1).onsuccess = done
     })
     localStorage.setItem('tarnovel_fitness_v1', '{"new":1}')
+    localStorage.setItem('zelu_support_v1', '{"phone":"09120000000","msgs":[]}')
   })
   await context.setOffline(true)
   const logout = () => page.evaluate(() => void ops.ZELU_AUTH.logout())
@@ -167,7 +196,7 @@ test('signing out without a network asks first, then empties the device', async 
   await page.waitForSelector('#zelu-otp')
   const left = () =>
     page.evaluate(async () => ({
-      keys: Object.keys(localStorage).filter(key => !/^zelu_(?!auth|sync)|queue|outbox/.test(key)),
+      keys: Object.keys(localStorage).filter(key => !/^zelu_(?!auth|sync|support)|queue|outbox/.test(key)),
       photos: (await indexedDB.databases()).filter(({ name }) => name === 'tarnovel_talent_db'),
     }))
   await expect.poll(left).toEqual({ keys: [], photos: [] })

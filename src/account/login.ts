@@ -66,12 +66,12 @@ let saving = false
 function startSync(): void {
   if (saving) return
   saving = true
-  const save = () => void account.push()
+  const save = () => void account.save()
   setInterval(save, SAVE_EVERY_MS)
   document.addEventListener('visibilitychange', () =>
     document.hidden ? account.pageHidden() : account.pageShown(),
   )
-  addEventListener('pagehide', save)
+  addEventListener('pagehide', () => void account.push())
   addEventListener('online', save)
 }
 

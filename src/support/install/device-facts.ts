@@ -2,13 +2,24 @@
 
 const { userAgent, platform, maxTouchPoints } = navigator
 
-/** Inside the Android app, which brings the files along. */
-export const inApp = /ZeluApp|; wv\)/.test(userAgent)
+/**
+ * Inside the Android app, which brings the files along. Other apps, too, show web pages inside of them, and put their own
+ * name at the end.
+ */
+export const inApp = /ZeluApp|; wv\).* Safari\/[\d.]+$/.test(userAgent)
 /** iPads call themselves Macs, but no Mac has a touch screen. */
 export const ios = /iPhone|iPad|iPod/.test(userAgent) || (platform === 'MacIntel' && maxTouchPoints > 1)
 export const android = /Android/.test(userAgent)
-/** On an iPhone, only Safari has always been able to put an app on the home screen. */
-export const otherIosBrowser = ios && /CriOS|FxiOS|EdgiOS/.test(userAgent)
+/**
+ * The browser that can put an app on the home screen, where this one cannot: the browsers inside of other apps never do,
+ * and on an iPhone only Safari has always been able to.
+ */
+export const betterBrowser =
+  ios && (/CriOS|FxiOS|EdgiOS/.test(userAgent) || !/Version\/.* Safari\//.test(userAgent))
+    ? 'Safari'
+    : !inApp && /; wv\)/.test(userAgent)
+      ? 'Chrome'
+      : null
 
 /** Opened from the home screen, without the browser around it. */
 export const runsInstalled = (): boolean =>

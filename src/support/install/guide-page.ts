@@ -3,7 +3,7 @@ import { settings } from '../../frame/settings.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { doneIcon, icon } from '../../look/icons.ts'
 import { mascotPicture } from '../mascot-picture.ts'
-import { inApp, ios, otherIosBrowser, runsInstalled } from './device-facts.ts'
+import { betterBrowser, inApp, ios, runsInstalled } from './device-facts.ts'
 
 const shareIcon = icon('<path d="M12 15V4M8 7.500 12 3.500l4 4M7 11H5.500v9h13v-9H17"/>')
 const addIcon = icon('<rect x="4" y="4" width="16" height="16" rx="4"/><path d="M12 8.500v7M8.500 12h7"/>')
@@ -30,6 +30,8 @@ const OTHER_STEPS: Step[] = [
   [doneIcon, '«نصب» را بزنید', LAST],
 ]
 
+const IN_BROWSER = { Safari: 'را در مرورگر Safari باز کنید.', Chrome: 'را در مرورگر Chrome باز کنید.' }
+
 const hero = (title: string, text: string) => html`
   <div class="zli-hero">
     ${mascotPicture('zli-mascot')}
@@ -51,8 +53,8 @@ const steps = () => html`
     )}
   </ol>
   ${
-    otherIosBrowser &&
-    html`<p class="note">اگر این گزینه را نمی‌بینید، نشانی <bdi dir="ltr" data-latin>${publicAddress()}</bdi> را در مرورگر Safari باز کنید.</p>`
+    betterBrowser &&
+    html`<p class="note">اگر این گزینه را نمی‌بینید، نشانی <bdi dir="ltr" data-latin>${publicAddress()}</bdi> ${IN_BROWSER[betterBrowser]}</p>`
   }`
 
 /** How to install the app; `mayAsk` when the browser does it after a tap. */

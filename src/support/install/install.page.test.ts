@@ -84,6 +84,25 @@ test('inside the Android app nothing is left to install, and no worker to start'
   expect(await page.evaluate(async () => (await navigator.serviceWorker.getRegistrations()).length)).toBe(0)
 })
 
+test.each([
+  [
+    'Android',
+    'Mozilla/5.0 (Linux; Android 14; wv) Version/4.0 Chrome/156.0 Mobile Safari/537.36 Instagram 350.0',
+    'Chrome',
+  ],
+  [
+    'iPhone',
+    'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605 Mobile/15E148 Instagram 350.0',
+    'Safari',
+  ],
+])('inside of another app on %s the guide leads to the real browser', async (_, userAgent, browser) => {
+  const { page } = await openApp({ context: { userAgent, serviceWorkers: 'allow' } })
+  await page.evaluate(() => window.ops.sectionsReady)
+  await page.evaluate(() => window.ops.ZeluInstall!.open())
+  expect(await page.locator('.zli .note').innerText()).toContain(`در مرورگر ${browser} باز کنید`)
+  await page.evaluate(() => navigator.serviceWorker.ready)
+})
+
 test('an iPhone gets its own steps, and the line tells when it comes and goes', async () => {
   const { page, context } = await openApp({
     records: sampleRecords(OMID, ['interest']),

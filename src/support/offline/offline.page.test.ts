@@ -26,6 +26,7 @@ test('after one visit every page starts without a network', async () => {
   const app = await openApp({ records, context: withWorker })
   await warmedUp(app)
   const { page, context, errors } = app
+  await expect.poll(() => stored(app)).toContain('/ui/home/development/boy/05-mind.jpg')
   await context.setOffline(true)
   await app.server.close()
 
@@ -127,6 +128,36 @@ test('a release comes whole or not at all', async () => {
   await page.locator('#app h1').waitFor()
 })
 
+test('whatever answers in the place of the server, the app opens', async () => {
+  const { folder, server } = await siteOfOurOwn()
+  const app = await openApp({ server, context: withWorker })
+  await warmedUp(app)
+  const notice = { method: 'GET', body: '<!doctype html><title>Back soon</title>', type: 'text/html' }
+  await server.rule({ ...notice, path: '/' })
+  await goTo(app, '/')
+  expect(await running(app), 'a notice in the place of the page').toBe(1)
+  await server.rule({ ...notice, path: '/', status: 503 })
+  await goTo(app, '/')
+  expect(await running(app), 'a server in trouble').toBe(1)
+
+  // A notice comes in the place of a script, once; and an older worker has kept one for good.
+  await release(folder, 2)
+  await server.ask('POST', '/_local/reset')
+  await server.rule({ ...notice, path: '/main.js', times: 1 })
+  await app.page.evaluate(
+    async ([text, type]) => {
+      const cache = await caches.open('zelu-v1')
+      const page = await (await fetch('/vorelin-fa_v7', { cache: 'no-store' })).text()
+      const [address] = /main-sections\.js\?v=\w+/.exec(page)!
+      for (const kept of [`/${address}`, '/vorelin-fa_v7'])
+        await cache.put(kept, new Response(text, { headers: { 'Content-Type': type } }))
+    },
+    [notice.body, notice.type] as const,
+  )
+  await goTo(app, '/')
+  expect(await running(app)).toBe(2)
+})
+
 test('norms, videos and answers of the server never come from the store', async () => {
   const app = await openApp({ context: withWorker })
   const { page, server } = app
@@ -154,7 +185,7 @@ test('the app works on a phone whose disk is full', async () => {
   const { folder, server } = await siteOfOurOwn()
   const app = await openApp({ server, context: withWorker })
   const { page, context } = app
-  await warmedUp(app)
+  await expect.poll(() => stored(app), { timeout: 60_000 }).toContain('/ui/route-mind.webp')
   const before = await stored(app)
   const devtools = await context.newCDPSession(page)
   await devtools.send('Storage.overrideQuotaForOrigin', { origin: server.url, quotaSize: 1000 })

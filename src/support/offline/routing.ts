@@ -4,6 +4,9 @@ const NORMS = /\/(?:cog|psych|fitness)-norms\.json$/
 /** Script, program and data of the landmark models belong together, and are too large to keep. */
 const MODELS = /\/assets\/mediapipe\//
 
+/** Whether a path names a file that the worker keeps, and no page. */
+export const isFile = (path: string): boolean => KEPT.test(path)
+
 /** How the offline worker answers a request: as a page, as a file that it keeps, or not at all. */
 export function routeOf(
   { url, method, mode, cache, headers }: Request,
@@ -14,5 +17,5 @@ export function routeOf(
   if (origin !== worker.origin || pathname === worker.pathname) return null
   if (/^\/api\//.test(pathname) || NORMS.test(pathname) || MODELS.test(pathname)) return null
   if (mode === 'navigate' || /(?:\.html|\/)$/i.test(pathname)) return 'page'
-  return KEPT.test(pathname) ? 'asset' : null
+  return isFile(pathname) ? 'asset' : null
 }

@@ -3,6 +3,7 @@ import { changeReminders, readReminders } from '../../account/reminders/reminder
 import { closeLayer, openLayer } from '../../frame/draw/layer.ts'
 import { ops } from '../../frame/ops.ts'
 import { html } from '../../lib/html.ts'
+import { ZeluNet } from '../connectivity.ts'
 import { mascotPicture } from '../mascot-picture.ts'
 import { ZeluNext } from '../next-step.ts'
 import { blocked, usable } from './delivery.ts'
@@ -31,10 +32,10 @@ export function closeAsk(): void {
   if (layer) closeLayer(layer)
 }
 
-/** Nobody is asked before they have done something worth being reminded of, nor more than twice. */
+/** Nobody is asked before they have done something worth being reminded of, nor more than twice, nor where yes must fail. */
 function mayAsk(now: number): boolean {
   const { on, asked } = readReminders()
-  if (!usable() || on || blocked() || asked.length >= 2) return false
+  if (!usable() || on || blocked() || asked.length >= 2 || !ZeluNet.online()) return false
   const { done, training } = ZeluNext.status()
   return now - (asked.at(-1) ?? 0) >= TWO_WEEKS && (done > 0 || training)
 }
