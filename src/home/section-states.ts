@@ -36,5 +36,7 @@ function progress(section: SectionKey): [text: string, n: number, t?: number] | 
 export function stateText(section: SectionKey, state: SectionState): string {
   const [text, n, t] = (state === 'partial' && progress(section)) || []
   if (text && n) return fillText(text, { n: persianDigits(n), t: persianDigits(t) })
+  // All tests were taken; that this age has no references is no fault of anybody.
+  if (section === 'fit' && state === 'recorded') return 'انجام شده'
   return U2_TEXT.states[state] ?? U2_TEXT.states.todo!
 }

@@ -8,7 +8,10 @@ import {
   recordPerson,
   sameAssessmentPerson,
 } from './assessment-person.ts'
+import { ageFromIso } from './birth.ts'
 import { COG_CORE_TESTS } from './cognitive-core-tests.ts'
+import { birth } from './profile-record.ts'
+import { BODY_BIRTH_YEAR_MIN, FIELD_TESTS_RATED, SECTION_AGES } from './section-ages.ts'
 
 /** Interest answers may survive only in the research record of the last questionnaire. */
 function lastQuestionnaire(): Json | null {
@@ -46,11 +49,24 @@ export function sectionDone(section: SectionKey): boolean {
   return sameAssessmentPerson(recordPerson(section, record, person), person)
 }
 
-/** The next section that is not done, going round from the given one; null when only that one may be left. */
+/** Whether a section is open to the person of the profile and can suggest sports to them; an unknown age closes none. */
+export function leadsToSports(section: SectionKey): boolean {
+  const born = birth()
+  const years = ageFromIso(born?.iso)?.years
+  if (!born || years === undefined) return true
+  if (section === 'body' && born.jy < BODY_BIRTH_YEAR_MIN) return false
+  const [from, to] = section === 'fit' ? FIELD_TESTS_RATED : SECTION_AGES[section]
+  return years >= from && years <= to
+}
+
+/**
+ * The next section that is not done, going round from the given one; null when only that one may be left. Nobody is
+ * sent to a section that has no sports for their age.
+ */
 export function nextAssessment(after: string): SectionKey | null {
   const start = SECTIONS.indexOf(after as SectionKey)
   const round = SECTIONS.map((_, i) => SECTIONS[(start + 1 + i) % SECTIONS.length]!)
-  return round.find(section => section !== after && !sectionDone(section)) ?? null
+  return round.find(section => section !== after && leadsToSports(section) && !sectionDone(section)) ?? null
 }
 
 /** Label of the button that leads on from a section. */

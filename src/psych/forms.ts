@@ -1,3 +1,4 @@
+import { SECTION_AGES } from '../person/section-ages.ts'
 import type { ResponseOption } from './data/older-scales.ts'
 import { PsychEngine } from './engine/psych-engine.ts'
 import type { QuestionnaireScore } from './engine/psych-sport-fit.ts'
@@ -8,8 +9,7 @@ import type { PsychSession, Respondent } from './session/psych-session.ts'
 
 const { V2, CH } = PsychSportFit
 
-export const AGE_MIN = 4
-export const AGE_MAX = 90
+export const [AGE_MIN, AGE_MAX] = SECTION_AGES.psy
 
 export interface AskedItem {
   id: string

@@ -95,6 +95,12 @@ describe('a section that is not done', () => {
       { [KEYS.fitness]: fitnessRecord({ ...SARA, fitness: { FT01: 22, FT02: 6 } }) },
     ],
     [
+      'all field tests at an age without references',
+      'fit',
+      'recorded',
+      { [KEYS.fitness]: fitnessRecord({ ...SARA, birth: { jy: 1397, jm: 3, jd: 11, iso: '2018-06-01' } }) },
+    ],
+    [
       'a damaged score',
       'psy',
       'recorded',

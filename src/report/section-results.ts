@@ -2,6 +2,7 @@ import { recordOfNow } from '../body/body-record.ts'
 import { SportFitEngine } from '../body/engine/sport-fit-engine.ts'
 import type { BodyComponentRow, BodyFitResult } from '../body/engine/types.ts'
 import { CogSportFit } from '../cognitive/fit/engine/cog-sport-fit.ts'
+import { canSuggestSports } from '../fitness/engine/rated-components.ts'
 import { currentFit } from '../fitness/fitness-record.ts'
 import { install, ops } from '../frame/ops.ts'
 import type { SectionKey } from '../frame/sections.ts'
@@ -168,6 +169,8 @@ function fitness(): SectionResult {
   if (!session?.finished_at) return only(fieldCount(session?.records) ? 'partial' : 'todo')
   const computed = attempt(currentFit)
   return fitResult([computed], () => {
+    // Where the references end, more tests would change nothing.
+    if (computed && !canSuggestSports(computed.who)) return only('recorded')
     if (!computed?.res.enough) return only('partial')
     const module = TalentReport.fitnessModule(computed.fit, rpFitLabel)
     if (!module?.all.length) return only('partial')

@@ -1,3 +1,5 @@
+import { BODY_BIRTH_YEAR_MIN, SECTION_AGES } from '../../person/section-ages.ts'
+
 /** What the steps accept; all limits are included. */
 export const TA_LIMITS = {
   /** cm */
@@ -7,8 +9,8 @@ export const TA_LIMITS = {
   /** cm */
   parent: [130, 230],
   /** Whole years; there is no upper limit but the earliest Solar Hijri birth year. */
-  ageMin: 4,
-  birthYearMin: 1330,
+  ageMin: SECTION_AGES.body[0],
+  birthYearMin: BODY_BIRTH_YEAR_MIN,
   /** Parents' heights tell something only about people who still grow, that is below this age. */
   parentsAgeMax: 18,
 } as const

@@ -5,6 +5,7 @@ import { html, type Markup, raw } from '../../lib/html.ts'
 import { persianDigits, round, sum } from '../../lib/number.ts'
 import { ZeluIntro } from '../../look/clips/intro.ts'
 import { ageText } from '../../person/birth-selects.ts'
+import { SECTION_AGES } from '../../person/section-ages.ts'
 import { introCard, showPage } from '../../sub-page/frame.ts'
 import { ageRow, choiceRow, startAgeRow, storeSex } from '../../sub-page/person-rows.ts'
 import { profileReady } from '../../sub-page/start.ts'
@@ -55,7 +56,7 @@ declare global {
 }
 
 const fa = persianDigits
-const YEARS = [6, 60] as const
+const YEARS = SECTION_AGES.cog
 
 const ageFits = () => {
   const { ageYears } = session.participant

@@ -5,6 +5,7 @@ import { html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { card, endLinks, nextPrimary, shell } from '../../look/page/inner-page.ts'
 import { sportList } from '../../look/parts/sport-list.ts'
+import { canSuggestSports } from '../engine/rated-components.ts'
 import { MIN_COMPONENTS } from '../engine/score.ts'
 import type { SportFitRow } from '../engine/sport-fit.ts'
 
@@ -23,22 +24,34 @@ const moreTests = () =>
     'warn',
   )
 
+/** For ages at which no number of tests would do. */
+const noReferences = () =>
+  card(
+    'رکوردهای شما ثبت شد.',
+    html`<p class="p2-p">برای این سن، مرجع کافی برای مقایسه آمادگی جسمانی وجود ندارد؛ پس این بخش رشته‌ای پیشنهاد نمی‌دهد و به آزمون دیگری نیاز نیست. کارنامه از بخش‌های دیگر تهیه می‌شود.</p>`,
+  )
+
 install({
   ftSportRowsHTML: ({ top }) => sportList(top),
 
   ftRenderResult() {
     const result = ops.ftDisplayResult()
     if (!result) return ops.ftRenderWelcome()
+    const comparable = canSuggestSports(ops.ftAssessmentWho(ops.ftCurrent()))
     return shell({
       cls: 'ft-screen',
       home: true,
       back: act('u2GoTalentHub'),
       eyebrow: U2P_TEXT.ftResEyebrow,
       title: U2P_TEXT.ftResTitle,
-      hero: { t: U2P_TEXT.ftResHeroT, s: U2P_TEXT.ftResHeroS },
+      hero: { t: U2P_TEXT.ftResHeroT, s: comparable && U2P_TEXT.ftResHeroS },
       body: [
         ops.savedAssessmentNoteHTML(),
-        result.top.length ? card(U2P_TEXT.ftResList, ops.ftSportRowsHTML(result)) : moreTests(),
+        result.top.length
+          ? card(U2P_TEXT.ftResList, ops.ftSportRowsHTML(result))
+          : comparable
+            ? moreTests()
+            : noReferences(),
       ],
       more: [ops.ZeluCenter?.resultCard('fit')],
       primary: nextPrimary('fit'),

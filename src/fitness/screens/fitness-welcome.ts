@@ -14,7 +14,9 @@ import { birthDraft, checkBirth } from '../../person/birth.ts'
 import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from '../../person/birth-selects.ts'
 import type { BirthDraft, Sex } from '../../person/person.ts'
 import { sexButtons } from '../../person/profile-form.ts'
+import { SECTION_AGES } from '../../person/section-ages.ts'
 import { TESTS } from '../data/tests.ts'
+import { canSuggestSports } from '../engine/rated-components.ts'
 import { openTests } from '../fitness-record.ts'
 
 /** What comes before the first field test: the clip of the section, age and sex, preparation and safety. */
@@ -43,12 +45,16 @@ declare module '../../frame/ops.ts' {
 }
 
 /** The tests are made for people from this age on. */
-const FT_MIN_AGE = 6
+const [FT_MIN_AGE] = SECTION_AGES.fit
 
 const birthSelects = () => birthSelectsHTML(state.ftBirthDraft, 'ftBirth', MIN_AGE, MAX_AGE)
 
 const tooYoungNote = () =>
   html`<p class="ft-note" role="status">این آزمون‌ها برای سنین ${persianDigits(FT_MIN_AGE)} سال به بالا طراحی شده است.</p>`
+
+/** Nobody shall find out only after nine tests. */
+const unratedNote = () =>
+  html`<p class="ft-note">برای این سن، مرجع کافی برای پیشنهاد رشته از این آزمون‌ها وجود ندارد؛ انجام آن‌ها اختیاری است.</p>`
 
 const sexes = () => sexButtons(sex => act('ftSetSex', sex))
 
@@ -112,10 +118,13 @@ function safetyPage(started: boolean): Partial<PageOptions> {
   const { age, tooYoung, fits } = participant()
   const n = persianDigits(TESTS.length)
   const written = !ZeluIntro.on('fit')
+  const unrated = fits && !canSuggestSports({ age: ops.ftAge(), sex: ops.ftSex() })
   return {
     hero: written ? { t: fillText(U2P_TEXT.ftHeroT, { n }), s: U2P_TEXT.ftHeroS } : null,
     body: [
+      unrated && unratedNote(),
       written &&
+        !unrated &&
         html`<p class="p2-p">${n} آزمون ساده. هر آزمون یک فیلم آموزشی دارد؛ آزمون را انجام دهید و رکورد خود را ثبت کنید. اگر امکان انجام آزمونی را ندارید، از آن صرف‌نظر کنید. در پایان، رشته‌های متناسب با آمادگی جسمانی شما نمایش داده می‌شود.</p>`,
       !age && card('تاریخ تولد (خورشیدی)', birthSelects()),
       age && !ops.profSex() && card('جنسیت', sexes()),
