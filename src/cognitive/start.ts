@@ -1,5 +1,6 @@
 import { ops } from '../frame/ops.ts'
-import { consentDecided, onOtherTab, profileReady } from '../sub-page/start.ts'
+import { u2sConfirm } from '../sub-page/questions.ts'
+import { consentDecided, onOtherTab, opensAnew, profileReady } from '../sub-page/start.ts'
 import { RESEARCH, TRAINING } from '../sub-page/texts.ts'
 import { CogEngine } from './engine/cog-engine.ts'
 import { MindTraining } from './games/engine/mind-training.ts'
@@ -46,6 +47,8 @@ export function startPage(): void {
   prefillParticipant()
   void describeDevice()
   drawHome()
+  if (opensAnew() && hasTests())
+    u2sConfirm('آیا نتیجه قبلی بایگانی و آزمون‌ها از ابتدا آغاز شود؟', () => ops.cogFresh())
   void fetchNorms()
   onOtherTab(() => othersSession() && takeUpAgain())
   publishHandle()

@@ -5,6 +5,9 @@ declare module './ops.ts' {
   interface Ops {
     enterCognitive(): void
     enterPsych(): void
+    /** The same, to begin anew: the page asks before it puts the old result away. */
+    repeatCognitive(): void
+    repeatPsych(): void
     enterMindTraining(): void
   }
 }
@@ -28,6 +31,14 @@ install({
     ops.requireConsent(ops.enterPsych)
     const done = ops.psyDone()
     if (done || ops.requireParticipant(ops.enterPsych)) open('psychological', done ? { view: 'results' } : {})
+  },
+
+  repeatCognitive() {
+    if (!locked() && ops.requireParticipant(ops.repeatCognitive)) open('cognitive', { again: '1' })
+  },
+
+  repeatPsych() {
+    if (!locked() && ops.requireParticipant(ops.repeatPsych)) open('psychological', { again: '1' })
   },
 
   enterMindTraining() {

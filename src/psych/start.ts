@@ -1,5 +1,5 @@
 import { ops } from '../frame/ops.ts'
-import { consentDecided, onOtherTab, profileReady } from '../sub-page/start.ts'
+import { consentDecided, onOtherTab, opensAnew, profileReady } from '../sub-page/start.ts'
 import { RESEARCH } from '../sub-page/texts.ts'
 import { PsychEngine } from './engine/psych-engine.ts'
 import { PsychSportFit } from './engine/psych-sport-fit-worded.ts'
@@ -34,6 +34,7 @@ function openSession(results: boolean): boolean {
 export function startPage(): void {
   if (!consentDecided('psy')) return
   if (!openSession(new URLSearchParams(location.search).get('view') === 'results')) return
+  if (opensAnew()) ops.psyStart()
   void fetchNorms()
   publishHandle()
   // Person and session may have changed on the main page since the browser put this one aside.

@@ -31,6 +31,15 @@ export function profileReady(entry: 'cog' | 'psy' | 'mind'): boolean {
   return false
 }
 
+/** Whether the page was opened to begin anew. That holds once: a reload must not ask for it again. */
+export function opensAnew(): boolean {
+  const address = new URL(location.href)
+  if (!address.searchParams.has('again')) return false
+  address.searchParams.delete('again')
+  history.replaceState(history.state, '', address.pathname + address.search)
+  return true
+}
+
 /** Calls back when another tab may have changed the records: at once, and when the person looks at this one again. */
 export function onOtherTab(follow: () => void): void {
   addEventListener('storage', follow)

@@ -1,24 +1,36 @@
 import { SECTION_NAMES, SECTIONS, type SectionKey } from '../frame/sections.ts'
 import { persianDigits } from '../lib/number.ts'
+import type { ProgrammeDay } from '../training/frame/record/today.ts'
 
 /** How far the person is in talent identification and training. */
 export interface NextStepStatus {
   mods: Record<SectionKey, string>
   /** How many sections are finished. */
   done: number
-  /** The first section that was begun and isn't finished, and the first that nobody has looked at. */
+  /**
+   * The first section that was begun and isn't finished, and the first that nobody has looked at: among those that can
+   * suggest sports to this person.
+   */
   partial: SectionKey | null
   todo: SectionKey | null
+  /** `partial` was finished with too little for a result. */
+  tooLittle?: boolean
   training: boolean
   /** Time of the last training session; 0 for none. */
   lastTrain: number
   trainedToday: boolean
+  /** Why no session waits today: the plan has none, or a doctor has to agree first. */
+  pause?: Exclude<ProgrammeDay, 'session'> | null
+  /** Too young for the programmes that the card names. */
+  little?: boolean
 }
 
 export interface NextStep {
   kind: 'resume' | 'start' | 'report' | 'train' | 'next' | 'dev' | 'rest'
   /** The section that the button opens. */
   mod?: SectionKey
+  /** The button begins the section anew. */
+  again?: true
   pic: SectionKey | 'report' | 'train' | 'dev' | 'rest'
   title: string
   body: string
@@ -33,12 +45,18 @@ const AGAIN: Readonly<Record<string, string | undefined>> = {
   other: 'با مشخصات دیگری ثبت شده؛ تکرار لازم است',
 }
 
-function resume(section: SectionKey, state: string): NextStep {
+function resume(section: SectionKey, state: string, tooLittle?: boolean): NextStep {
   const name = SECTION_NAMES[section]
-  const why = AGAIN[state]
+  const why = tooLittle ? 'پیشنهاد رشته به آزمون‌های بیشتری نیاز دارد.' : AGAIN[state]
   const step = { kind: 'resume', mod: section, pic: section } as const
   return why
-    ? { ...step, title: `ارزیابی «${name}» نیازمند تکرار است`, body: why, btn: 'تکرار ارزیابی' }
+    ? {
+        ...step,
+        again: true,
+        title: `ارزیابی «${name}» نیازمند تکرار است`,
+        body: why,
+        btn: 'تکرار ارزیابی',
+      }
     : {
         ...step,
         title: `ارزیابی «${name}» نیمه‌تمام مانده است`,
@@ -47,10 +65,40 @@ function resume(section: SectionKey, state: string): NextStep {
       }
 }
 
+/** A report takes two sections. */
+const ENOUGH_FOR_REPORT = 2
+
+/** Everything that can suggest sports to the person is finished. */
+export const allDone = ({ done, partial, todo }: NextStepStatus): boolean =>
+  !partial && !todo && done >= ENOUGH_FOR_REPORT
+
+/** Tells that the report is ready, on the card as in a message. */
+export const reportReady = (done: number) => ({
+  title: 'کارنامه استعدادیابی شما آماده است',
+  body:
+    done === SECTIONS.length
+      ? 'هر پنج ارزیابی کامل شد؛ ورزش‌های پیشنهادی را ببینید.'
+      : 'ارزیابی‌های مناسب شما کامل شد؛ ورزش‌های پیشنهادی را ببینید.',
+})
+
+/** Nothing is left to do today. */
+function rest({ trainedToday, pause }: NextStepStatus): NextStep {
+  const step = { kind: 'rest', pic: 'rest', btn: '' } as const
+  if (pause === 'stopped')
+    return {
+      ...step,
+      title: 'تمرین تا نظر پزشک متوقف است',
+      body: 'پس از اجازه پزشک، برنامه را در «استعدادپروری» باز کنید و ادامه دهید.',
+    }
+  return trainedToday
+    ? { ...step, title: 'تمرین امروز ثبت شد؛ آفرین!', body: 'فردا برای گام بعدی برگردید.' }
+    : { ...step, title: 'امروز روز استراحت است', body: 'برای تمرین بعدی برگردید.' }
+}
+
 /** The one thing that helps most now: the first rule that applies. */
 export function nextStep(status: NextStepStatus, reportSeen: boolean): NextStep {
-  const { mods, done, partial, todo, training, trainedToday } = status
-  if (partial) return resume(partial, mods[partial])
+  const { mods, done, partial, todo, tooLittle, training, trainedToday, pause, little } = status
+  if (partial) return resume(partial, mods[partial], tooLittle)
   if (!done && !training)
     return {
       kind: 'start',
@@ -60,15 +108,9 @@ export function nextStep(status: NextStepStatus, reportSeen: boolean): NextStep 
       body: 'نخستین گام مسیر استعدادیابی؛ کوتاه و ساده.',
       btn: 'شروع ارزیابی',
     }
-  if (done === SECTIONS.length && !reportSeen)
-    return {
-      kind: 'report',
-      pic: 'report',
-      title: 'کارنامه استعدادیابی شما آماده است',
-      body: 'هر پنج ارزیابی کامل شد؛ ورزش‌های پیشنهادی را ببینید.',
-      btn: 'مشاهده کارنامه',
-    }
-  if (training && !trainedToday)
+  if (allDone(status) && !reportSeen)
+    return { kind: 'report', pic: 'report', ...reportReady(done), btn: 'مشاهده کارنامه' }
+  if (training && !trainedToday && !pause)
     return {
       kind: 'train',
       pic: 'train',
@@ -90,14 +132,10 @@ export function nextStep(status: NextStepStatus, reportSeen: boolean): NextStep 
       kind: 'dev',
       pic: 'dev',
       title: 'مسیر استعدادپروری را شروع کنید',
-      body: 'تمرین در منزل، باشگاه یا حرکات اصلاحی؛ یکی را انتخاب کنید.',
+      body: little
+        ? 'تمرین ذهنی برای این سن مناسب است.'
+        : 'تمرین در منزل، باشگاه یا حرکات اصلاحی؛ یکی را انتخاب کنید.',
       btn: 'انتخاب مسیر تمرین',
     }
-  return {
-    kind: 'rest',
-    pic: 'rest',
-    title: 'تمرین امروز ثبت شد؛ آفرین!',
-    body: 'فردا برای گام بعدی برگردید.',
-    btn: '',
-  }
+  return rest(status)
 }

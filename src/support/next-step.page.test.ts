@@ -1,9 +1,19 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { SECTIONS } from '../frame/sections.ts'
+import { SECTIONS, type SectionKey } from '../frame/sections.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { openApp, stored } from '../testing/app.ts'
 import { PHONE } from '../testing/device.ts'
-import { SARA, sampleRecords } from '../testing/records.ts'
+import {
+  cognitiveRecord,
+  fitnessRecord,
+  OMID,
+  psychRecord,
+  SARA,
+  type SamplePerson,
+  sampleRecords,
+} from '../testing/records.ts'
+import { newProgress } from '../training/home/engine/progress-record.ts'
 
 test('home leads to the report until it has been seen, then to the training of today', async () => {
   const yesterday = new Date(Date.now() - 864e5).toISOString()
@@ -32,4 +42,89 @@ test('home leads to the report until it has been seen, then to the training of t
   await page.clock.setFixedTime(Date.now() + 864e5)
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   expect(await card.getAttribute('data-kind')).toBe('train')
+})
+
+const cardOf = (page: Page) => page.locator('.zln-next')
+const kindNow = async (page: Page) => {
+  await page.evaluate(() => window.ops.sectionsReady.then(() => window.ops.goHome()))
+  return cardOf(page).getAttribute('data-kind')
+}
+
+/** Somebody who turns so many years old in March. */
+function aged(years: number, person: SamplePerson): SamplePerson {
+  const year = 2026 - years
+  return { ...person, birth: { jy: year - 621, jm: 1, jd: 1, iso: `${year}-03-21` } }
+}
+
+test('nobody is sent to a section that has nothing for their age', async () => {
+  const cases: [years: number, done: readonly SectionKey[]][] = [
+    [5, ['interest', 'body', 'psy']],
+    [8, SECTIONS],
+    [70, ['interest', 'body', 'psy']],
+  ]
+  for (const [years, done] of cases) {
+    const { page, close } = await openApp({ records: sampleRecords(aged(years, OMID), done) })
+    expect(await kindNow(page), `${years}`).toBe('report')
+    if (years === 8) {
+      await page.evaluate(() => window.ops.enterFitness())
+      const said = await page.locator('#app').innerText()
+      expect(said).toContain('به آزمون دیگری نیاز نیست')
+      expect(said).not.toContain('باید ثبت شود')
+    }
+    await page.evaluate(key => localStorage.setItem(key, '{"report":true}'), KEYS.next)
+    expect(await kindNow(page), `${years}, later`).toBe('dev')
+    await close()
+  }
+})
+
+test('a section that has to be repeated begins anew, in place of its old result', async () => {
+  const cases: [section: SectionKey, record: object, begun: string][] = [
+    ['fit', fitnessRecord({ ...SARA, fitness: { FT01: 22, FT02: 6 } }), '#ftInput'],
+    ['psy', psychRecord(OMID, { careless: true }), '#quiz .opt'],
+    ['cog', cognitiveRecord(SARA, { interrupted: 'C05' }), '.u2s-person'],
+  ]
+  for (const [section, record, begun] of cases) {
+    const person = section === 'psy' ? OMID : SARA
+    const stores = { fit: KEYS.fitness, psy: KEYS.psych, cog: KEYS.cognitive } as Record<string, string>
+    const records = { ...sampleRecords(person, SECTIONS), [stores[section]!]: record }
+    const { page, errors, close } = await openApp({ records })
+    await page.evaluate(() => window.ops.sectionsReady)
+    await cardOf(page).getByRole('button', { name: 'تکرار ارزیابی' }).tap()
+    if (section !== 'fit') {
+      await page.getByRole('dialog').getByRole('button', { name: 'تأیید' }).tap()
+      expect(new URL(page.url()).searchParams.has('again'), 'a reload asks nothing').toBe(false)
+    }
+    await page.locator(begun).first().waitFor()
+    expect(errors).toEqual([])
+    await close()
+  }
+})
+
+test('training waits only on days that have some, and for nobody whom a doctor has to see', async () => {
+  const first = Date.UTC(2027, 0, 2, 8)
+  const intake = { age: 38, sex: 'girl', daysPerWeek: 3, goals: ['fitness'] } as const
+  const { page } = await openApp({
+    records: {
+      ...sampleRecords(aged(38, SARA), SECTIONS),
+      [KEYS.next]: { report: true },
+      [KEYS.homeProgress]: newProgress({ ...intake, goals: ['fitness'] }, new Date(first).toISOString()),
+    },
+  })
+  await page.evaluate(() => window.ops.sectionsReady)
+  // Days 1, 2, 4 and 6 hold a session. On the fourth date she rests all the same.
+  const week = ['train', 'train', 'rest', 'train', 'rest', 'train', 'rest']
+  for (const [date, expected] of week.entries()) {
+    await page.clock.setFixedTime(first + date * 864e5)
+    expect(await kindNow(page), `date ${date}`).toBe(expected)
+    await page.evaluate(([day, done]) => window.ops.tpMarkDay(day, done), [
+      date + 1,
+      expected === 'train' && date !== 3,
+    ] as const)
+    expect(await kindNow(page), `date ${date}, afterwards`).toBe('rest')
+  }
+  await page.clock.setFixedTime(first + 20 * 864e5)
+  expect(await kindNow(page)).toBe('train')
+  await page.evaluate(() => window.ops.tpGo!('tp-stop'))
+  expect(await kindNow(page)).toBe('rest')
+  expect(await cardOf(page).innerText()).toContain('پزشک')
 })

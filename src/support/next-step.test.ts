@@ -23,6 +23,13 @@ test('the first rule that applies names the next step', () => {
     [step(5, {}, true), 'dev'],
     [step(5, { training: true }, true), 'train'],
     [step(5, trained, true), 'rest'],
+    // A rest day, and a doctor's word, come before the plan.
+    [step(5, { training: true, pause: 'rest' }, true), 'rest'],
+    [step(3, { training: true, pause: 'stopped' }), 'next psy'],
+    // Somebody for whom two sections are not made.
+    [step(3, { todo: null }), 'report'],
+    [step(3, { todo: null }, true), 'dev'],
+    [step(1, { todo: null }), 'dev'],
   ]
   for (const [{ kind, mod = '' }, expected] of cases) expect(`${kind} ${mod}`.trim()).toBe(expected)
   expect(step(3)).toMatchObject({
@@ -37,4 +44,11 @@ test('a section that has to be repeated is not called half finished', () => {
   expect(title('partial')).toBe('ارزیابی «توانایی شناختی» نیمه‌تمام مانده است')
   for (const state of ['recorded', 'invalid', 'other'])
     expect(title(state), state).toBe('ارزیابی «توانایی شناختی» نیازمند تکرار است')
+})
+
+test('a day without training says why, and praises only what was done', () => {
+  const title = (change: Partial<NextStepStatus>) => step(5, { training: true, ...change }, true).title
+  expect(title({ trainedToday: true, pause: 'rest' })).toBe('تمرین امروز ثبت شد؛ آفرین!')
+  expect(title({ pause: 'rest' })).toBe('امروز روز استراحت است')
+  expect(title({ trainedToday: true, pause: 'stopped' })).toBe('تمرین تا نظر پزشک متوقف است')
 })

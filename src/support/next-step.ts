@@ -1,14 +1,17 @@
 import { isTheirs, personHere } from '../account/reminders/whose.ts'
 import { actOn } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
-import { SECTIONS } from '../frame/sections.ts'
+import { SECTIONS, type SectionKey } from '../frame/sections.ts'
 import { state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
-import { begunProgrammes } from '../home/programmes.ts'
+import { begunProgrammes, type Programme } from '../home/programmes.ts'
 import { doneCount, sectionStates } from '../home/section-states.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { readJson, writeJson } from '../lib/store.ts'
 import { childOfPictures, optionalPicture } from '../look/pictures.ts'
+import { leadsToSports } from '../person/next-section.ts'
+import { age } from '../person/profile-record.ts'
+import { YOUNGEST } from '../training/intake/data/youngest.ts'
 import { type NextStep, type NextStepStatus, nextStep } from './next-step-rules.ts'
 
 /** Proposes one next step from what is stored. It changes no record; every call reads them afresh. */
@@ -42,19 +45,49 @@ export function reportSeen(): boolean {
   return flags?.report === true && isTheirs(flags)
 }
 
+/** Why no session waits at a time; null when one does. A programme that was stopped speaks for all. */
+function pauseOf(programmes: readonly Programme[], time: number): NextStepStatus['pause'] {
+  const days = programmes.map(({ key }) => ops.programmeDay?.(key, time) ?? null)
+  if (days.includes('stopped')) return 'stopped'
+  // Before the programmes are there, nobody knows.
+  return !days.includes('session') && days.includes('rest') ? 'rest' : null
+}
+
+/** Too young for all programmes that the card names: the corrective one takes the youngest. */
+const isLittle = () => (age()?.years ?? YOUNGEST.cx.age) < YOUNGEST.cx.age
+
+/** Opens a section at its beginning; the pages of their own first ask about the old result. */
+const ANEW: Record<SectionKey, () => void> = {
+  interest: () => ops.enterDornavik(),
+  body: () => ops.taEditAll(),
+  cog: () => ops.repeatCognitive(),
+  psy: () => ops.repeatPsych(),
+  fit: () => ops.ftRestart(),
+}
+
 export const ZeluNext = {
-  status(): NextStepStatus {
+  /** How things stand; at a later time, if the person does nothing until then. */
+  status(time = Date.now()): NextStepStatus {
     const mods = sectionStates()
-    const programmes = begunProgrammes().map(({ record }) => record)
-    const lastTrain = lastSession(programmes)
+    const programmes = begunProgrammes()
+    const lastTrain = lastSession(programmes.map(({ record }) => record))
+    const pause = pauseOf(programmes, time)
+    // Whoever was told to see a doctor is not sent to the field tests either.
+    const open = SECTIONS.filter(
+      section => leadsToSports(section) && !(section === 'fit' && pause === 'stopped'),
+    )
+    const partial = open.find(section => !['done', 'todo'].includes(mods[section])) ?? null
     return {
       mods,
       done: doneCount(mods),
-      partial: SECTIONS.find(section => !['done', 'todo'].includes(mods[section])) ?? null,
-      todo: SECTIONS.find(section => mods[section] === 'todo') ?? null,
+      partial,
+      todo: open.find(section => mods[section] === 'todo') ?? null,
+      tooLittle: partial === 'fit' && mods.fit === 'partial' && ops.ftDone?.() === true,
       training: programmes.length > 0,
       lastTrain,
-      trainedToday: lastTrain > 0 && new Date(lastTrain).toDateString() === new Date().toDateString(),
+      trainedToday: lastTrain > 0 && new Date(lastTrain).toDateString() === new Date(time).toDateString(),
+      pause,
+      little: isLittle(),
     }
   },
 
@@ -78,8 +111,9 @@ export const ZeluNext = {
 
   /** Opens what the card of this moment names. */
   go(): void {
-    const { kind, mod } = ZeluNext.compute()
-    if (mod) ops.u2EnterMod(mod)
+    const { kind, mod, again } = ZeluNext.compute()
+    if (mod && again) ops.withSections(ANEW[mod])
+    else if (mod) ops.u2EnterMod(mod)
     else if (kind === 'report') ops.enterReport()
     else if (kind !== 'rest') ops.enterTalentHub()
   },

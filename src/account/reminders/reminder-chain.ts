@@ -51,16 +51,25 @@ export function slot(now: number, days: number, hour: number): number {
 
 const sameDay = (a: number, b: number) => new Date(a).toDateString() === new Date(b).toDateString()
 
-/** At most one reminder a day and three in any seven days, those that have already come included. */
+/** The reminders of the next step come before the first comeback. */
+const LATEST_FIRST = 4
+
+/**
+ * At most one reminder a day and three in any seven days, those that have already come included. `fits` tells whether
+ * the next step can be taken at a time; the first reminder of it waits for that.
+ */
 export function buildChain(
   { types, fired }: Pick<ReminderSettings, 'types' | 'fired'>,
   hour: number,
   now: number,
   next: Texts | null,
+  fits: (time: number) => boolean = () => true,
 ): ReminderItem[] {
-  const first = slot(now, 1, hour) - now >= 20 * HOUR ? 1 : 2
+  let first = slot(now, 1, hour) - now >= 20 * HOUR ? 1 : 2
+  while (first <= LATEST_FIRST && !fits(slot(now, first, hour))) first++
+  const days = [first, first + 2].filter(day => first <= LATEST_FIRST && fits(slot(now, day, hour)))
   const candidates: Array<[day: number, ...Texts]> = [
-    ...(next ? [first, first + 2].map((day): [number, ...Texts] => [day, ...next]) : []),
+    ...(next ? days.map((day): [number, ...Texts] => [day, ...next]) : []),
     ...COMEBACKS.map(([day, title, body]): [number, ...Texts] => [day, 'back', title, body]),
   ]
   const taken = fired.filter(time => time > now - WEEK)

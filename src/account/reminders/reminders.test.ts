@@ -29,6 +29,20 @@ test('reminders come after a day away, one a day and three a week at most', () =
   expect(buildChain({ types, fired: [] }, 19, now, null)).toHaveLength(3)
 })
 
+test('a reminder of the next step comes when it can be taken', () => {
+  const now = at(10)
+  const daysOf = (...open: number[]) => {
+    const fits = (time: number) => open.includes(Math.round((time - slot(now, 0, 19)) / DAY))
+    return buildChain({ types, fired: [] }, 19, now, next, fits)
+      .filter(({ type }) => type === 'resume')
+      .map(item => Math.round((item.at - slot(now, 0, 19)) / DAY))
+  }
+  expect(daysOf(2, 3, 4, 5)).toEqual([2, 4])
+  expect(daysOf(1)).toEqual([1])
+  expect(daysOf(4, 5, 6)).toEqual([4, 6])
+  expect(daysOf()).toEqual([])
+})
+
 describe('the usual hour', () => {
   const settings = { hour: 18, hourMode: 'auto', autoHour: 7, autoN: 3 } as Parameters<typeof usualHour>[0]
   const now = at(12)

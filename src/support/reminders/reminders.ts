@@ -4,11 +4,12 @@ import { readUsage, track, usualHour } from '../../account/reminders/usage-log.t
 import { personHere } from '../../account/reminders/whose.ts'
 import { usualFrom } from '../../account/usual-hour.ts'
 import { install } from '../../frame/ops.ts'
-import { SECTION_NAMES, SECTIONS } from '../../frame/sections.ts'
+import { SECTION_NAMES } from '../../frame/sections.ts'
 import { state } from '../../frame/state.ts'
 import { showUnread } from '../../look/page/top-bar.ts'
 import { ZeluNet } from '../connectivity.ts'
 import { ZeluNext } from '../next-step.ts'
+import { allDone, reportReady } from '../next-step-rules.ts'
 import { everyTick, whenHomeIsQuiet } from '../quiet-home.ts'
 import { ZeluSettings } from '../settings-page.ts'
 import { showToast } from '../toast.ts'
@@ -42,7 +43,16 @@ function nextReminder() {
   // Signed out: what has been done is known to the account only.
   if (!personHere()) return null
   const { kind, mod } = ZeluNext.compute()
+  const { pause, little } = ZeluNext.status()
+  // Nobody is called to training whom a doctor has to see first, nor a small child's family.
+  if ((kind === 'rest' && pause === 'stopped') || (kind === 'dev' && little)) return null
   return firstReminder(kind, mod ? SECTION_NAMES[mod] : '')
+}
+
+/** Whether the next step can be taken at a later time: training only on a day that has some. */
+function fits(time: number): boolean {
+  const { kind } = ZeluNext.compute()
+  return (kind !== 'train' && kind !== 'rest') || !ZeluNext.status(time).pause
 }
 
 async function planReminders(): Promise<void> {
@@ -50,7 +60,7 @@ async function planReminders(): Promise<void> {
   const settings = changeReminders(settlePassed(readReminders(), now))
   const { tr } = window.ZeluI18n
   const chain =
-    settings.on && allowed() ? buildChain(settings, usualHour(settings, now), now, nextReminder()) : []
+    settings.on && allowed() ? buildChain(settings, usualHour(settings, now), now, nextReminder(), fits) : []
   const plan = chain.map(item => ({ ...item, title: tr(item.title), body: tr(item.body) }))
   changeReminders({ plan })
   await deliver(plan)
@@ -147,13 +157,14 @@ function dropReminderMark(): void {
 let reportTold = false
 
 function tellAboutReport(): void {
-  if (reportTold || state.screen !== 'home' || ZeluNext.status().done < SECTIONS.length) return
+  if (reportTold || state.screen !== 'home') return
+  const status = ZeluNext.status()
+  if (!allDone(status)) return
   reportTold = true
   pushMessage({
     id: 'report-ready',
     type: 'result',
-    title: 'کارنامه استعدادیابی شما آماده است',
-    body: 'هر پنج ارزیابی کامل شد؛ ورزش‌های پیشنهادی را ببینید.',
+    ...reportReady(status.done),
     go: 'report',
   })
 }

@@ -2,9 +2,11 @@ import { consentedToken } from '../../account/consented-token.ts'
 import { changeReminders } from '../../account/reminders/reminder-settings.ts'
 import { readUsage, track, type UsageEvent, writeUsage } from '../../account/reminders/usage-log.ts'
 import { ops } from '../../frame/ops.ts'
+import { SECTIONS } from '../../frame/sections.ts'
 import { apiBase } from '../../frame/settings.ts'
 import { requestKept } from '../../lib/request.ts'
 import { reportSeen, ZeluNext } from '../next-step.ts'
+import { allDone } from '../next-step-rules.ts'
 
 const BATCH = 60
 
@@ -20,10 +22,13 @@ function shownSports(): number {
 
 /** How far the person is, for reminders that the server sends to people who went away. */
 function summary() {
-  const { done, training, lastTrain } = ZeluNext.status()
+  const status = ZeluNext.status()
+  const { training, lastTrain } = status
+  // Nobody shall be called back to a section that is not for their age.
+  const done = allDone(status) ? SECTIONS.length : status.done
   return {
     done,
-    sports: done >= 5 ? shownSports() : 0,
+    sports: allDone(status) ? shownSports() : 0,
     plan: training ? 1 : 0,
     lastTrain: Math.round(lastTrain / 1000),
     seen: reportSeen() ? 1 : 0,

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { newProgress } from '../home/engine/progress-record.ts'
+import { ADULT } from '../home/engine/sample-records.fixture.ts'
+import { TPEngine } from '../home/engine/tp-engine.ts'
+import { markDay } from './calendar.ts'
+import { sessionDue } from './due-session.ts'
+
+/** The morning of a date, counted from the day on which the programme was begun. */
+const morning = (date: number) => new Date(2027, 2, 1 + date, 8).toISOString()
+const evening = (date: number) => new Date(2027, 2, 1 + date, 21).toISOString()
+
+/** Three sessions a week: days 2, 4, 6, 9, 11 … */
+function begun() {
+  const record = newProgress(ADULT, morning(0))
+  const due = (date: number) => sessionDue(record, day => TPEngine.dayKind(day, record), morning(date))
+  return { record, due }
+}
+
+test('a month of three sessions a week has 14 days with one, and 16 without', () => {
+  for (const closesRestDays of [true, false]) {
+    const { record, due } = begun()
+    const waited: number[] = []
+    for (let date = 0; date < 30; date++) {
+      const { day } = TPEngine.resolveCurrentDay(record, morning(date))
+      const waits = due(date)
+      if (waits) waited.push(day)
+      if (waits || closesRestDays) markDay(record, day, waits, evening(date))
+      expect(due(date), `day ${day} is over`).toBe(false)
+    }
+    expect(waited).toEqual([1, 2, 4, 6, 9, 11, 13, 16, 18, 20, 23, 25, 27, 30])
+  }
+})
+
+test('a session that was missed waits; one that was put off waits from the next day', () => {
+  const { record, due } = begun()
+  markDay(record, 1, true, evening(0))
+  markDay(record, 2, true, evening(1))
+  expect([2, 3, 4, 9].map(due)).toEqual([false, true, true, true])
+  // "Today I rest", although day 4 holds a session.
+  markDay(record, 3, false, evening(2))
+  markDay(record, 4, false, evening(3))
+  expect([3, 4, 5].map(due)).toEqual([false, false, true])
+})
