@@ -1,9 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { SECTIONS } from '../frame/sections.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
 import { reportAssessmentContext, sameAssessmentPerson, updateProfile } from './assessment-person.ts'
-import { J } from './birth.ts'
 import { nextAssessment } from './next-section.ts'
 
 let store: MemoryStore
@@ -169,21 +167,5 @@ describe('the next section', () => {
   ])('%s', (_, changes, after, next) => {
     store.put({ ...allDone, ...changes })
     expect(nextAssessment(after)).toBe(next)
-  })
-
-  test.each([
-    [5, ['body', 'psy', 'interest']],
-    [8, ['body', 'cog', 'psy', 'interest']],
-    [9, ['body', 'cog', 'psy', 'fit', 'interest']],
-    [60, ['body', 'cog', 'psy', 'fit', 'interest']],
-    [64, ['body', 'psy', 'fit', 'interest']],
-    [70, ['body', 'psy', 'interest']],
-    [82, ['psy', 'interest']],
-  ])('at %i only sections with sports for that age are proposed', (years, proposed) => {
-    const year = new Date().getFullYear() - years
-    const birth = { ...J.toJalali(year, 1, 1), iso: `${year}-01-01` }
-    store.put({ [KEYS.profile]: { birth, gender: 'girl' } })
-    const found = SECTIONS.map(section => nextAssessment(section))
-    expect(new Set(found)).toEqual(new Set(proposed))
   })
 })

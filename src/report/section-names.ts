@@ -4,6 +4,7 @@ import { SECTIONS, type SectionKey } from '../frame/sections.ts'
 import { state } from '../frame/state.ts'
 import { isNum, persianDigits, round } from '../lib/number.ts'
 import type { MascotKey } from '../look/mascot/mascot.ts'
+import { leadsToSports } from '../person/next-section.ts'
 import type { PersonDifference, ReportAssessmentContext } from '../person/person.ts'
 import { type ReportPart, TalentReport } from './engine/report-builder.ts'
 import type { SectionStatuses } from './engine/section-status.ts'
@@ -33,8 +34,9 @@ export const rpRecCount = (status: SectionStatuses): number =>
 export const recordedSections = (status: SectionStatuses): Partial<Record<SectionKey, boolean>> =>
   Object.fromEntries(RP_ORDER.map(section => [section, rpRecorded(status, section)]))
 
+/** What the person can still add to the report. */
 export const rpMissing = (status: SectionStatuses): SectionKey[] =>
-  RP_ORDER.filter(section => !rpRecorded(status, section))
+  RP_ORDER.filter(section => !rpRecorded(status, section) && leadsToSports(section))
 
 /** Without evidence these two stand at the person's own mean, which is a value worth showing. */
 const hasNeutral = (section: SectionKey) => section === 'cog' || section === 'psy'
