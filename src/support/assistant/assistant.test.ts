@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { ZeluSupportBot as assistant } from './assistant.ts'
 import { ZELU_KB } from './knowledge.ts'
+import { FOR_PEOPLE, FOREIGN, MEASURED } from './measured-questions.fixture.ts'
 import { ASKED, UNANSWERED } from './questions.fixture.ts'
 import { oneEditApart } from './words.ts'
 
@@ -18,6 +19,38 @@ test('nine of ten questions as people type them get the right answer, at once', 
   expect(wrong.length, JSON.stringify(wrong)).toBeLessThanOrEqual(ASKED.length / 10)
   expect(each).toBeLessThan(20)
   expect(UNANSWERED.map(leadsTo)).toEqual(UNANSWERED.map(() => 'fallback'))
+})
+
+test('questions that nobody had in mind are answered as well, and foreign ones left alone', () => {
+  const asked = Object.entries(MEASURED).flatMap(([topic, questions]) =>
+    questions.map(question => ({ topic, reply: assistant.reply(question) })),
+  )
+  const right = asked.filter(({ topic, reply }) => 'id' in reply && reply.id === topic)
+  const offered = asked.filter(
+    ({ topic, reply }) => reply.type === 'clarify' && reply.options.some(({ id }) => id === topic),
+  )
+  expect(right.length / asked.length).toBeGreaterThanOrEqual(0.9)
+  expect((right.length + offered.length) / asked.length).toBeGreaterThanOrEqual(0.95)
+  // A person, or nobody: never a ready answer to something else.
+  const misled = [...FOR_PEOPLE, ...FOREIGN].filter(question => {
+    const reply = assistant.reply(question)
+    return reply.type === 'answer' && reply.id !== 'human'
+  })
+  expect(misled.length / (FOR_PEOPLE.length + FOREIGN.length)).toBeLessThan(0.09)
+})
+
+test('a word out of a longer phrase tells nothing by itself', () => {
+  const cases: [message: string, expected: string][] = [
+    ['نتیجه های پسرم کجاس', 'results'],
+    ['ها؟', 'fallback'],
+    ['این چیه', 'fallback'],
+    ['اون یکی کو', 'fallback'],
+    ['شمارمو عوض کردم', 'human'],
+    ['گوشیمو عوض کردم با همون شماره میتونم بیام', 'logout'],
+    ['دیروز تمرین نکردم', 'human'],
+    ['هزینه کارنامه چقدره', 'fallback'],
+  ]
+  for (const [message, expected] of cases) expect(leadsTo(message), message).toBe(expected)
 })
 
 test('every question of the knowledge base finds its own answer, in each language', () => {

@@ -1,6 +1,7 @@
 import { sum } from '../../lib/number.ts'
+import { FOR_A_PERSON, OTHER_MATTERS } from './data/other-matters.ts'
 import { type HelpLanguage, type Knowledge, type SmallTalk, type SupportTopic, ZELU_KB } from './knowledge.ts'
-import { holdsPhrase, norm, oneEditApart, stem, tells, words } from './words.ts'
+import { holdsPhrase, inOrder, norm, oneEditApart, stem, tells, words } from './words.ts'
 
 /**
  * The automatic assistant of the support chat. It compares a message with the knowledge base and gives back what is
@@ -43,6 +44,12 @@ const T_ANSWER = 2.3
 const T_CLARIFY = 1.15
 /** How far the best topic must be ahead of the next one. */
 const MARGIN = 1.18
+/**
+ * Whoever names a section, the report or the training and wants something done with it asks about the doing, even when
+ * the thing itself fits somewhat better.
+ */
+const THINGS = ['start', 'interest', 'body', 'cog', 'psy', 'fit', 'report', 'dev']
+const DOING_FROM = 0.85
 /** Topics this close to the best one are offered with it. */
 const OFFERED_FROM = 0.55
 const MAX_OPTIONS = 3
@@ -51,11 +58,18 @@ const GREETINGS = ['hello', 'goodtime', 'morning', 'night', 'tired']
 /** Also a plural ending: a greeting only as the first word of a message. */
 const ONLY_FIRST = 'های'
 
+/** Words that stand in questions about anything, though one or the other is a keyword. */
+const IN_ANY_QUESTION = ['فرزند', 'برنامه', 'ازمون']
+/** What a word counts that is no keyword by itself, but stands in a phrase or a question. */
+const PART = 0.5
+/** How much such a word makes itself less rare. */
+const PART_OF_TOPIC = 0.3
+
 interface Entry {
   topic: SupportTopic
-  /** 2 for words of the keywords, 1 for those that only the questions have. */
+  /** 1 for words that are a keyword by themselves. */
   weights: Map<string, number>
-  phrases: { text: string; count: number }[]
+  phrases: { text: string; count: number; tokens: string[] }[]
 }
 
 export interface Index {
@@ -99,14 +113,15 @@ const tokensOf = (text: string, synonyms: Synonyms): string[] => [
 function entryOf(topic: SupportTopic, synonyms: Synonyms): Entry {
   const weights = new Map<string, number>()
   const phrases: Entry['phrases'] = []
-  const take = (text: string, weight: number, leastCount: number) => {
+  const take = (text: string, leastCount: number) => {
     const tokens = tokensOf(text, synonyms)
-    for (const token of tokens) if (!weights.has(token)) weights.set(token, weight)
+    const alone = words(text).length === 1 && !IN_ANY_QUESTION.includes(tokens[0]!)
+    for (const token of tokens) if (alone || !weights.has(token)) weights.set(token, alone ? 1 : PART)
     const phrase = canonText(text, synonyms)
-    if (phrase) phrases.push({ text: phrase, count: Math.max(leastCount, tokens.length) })
+    if (phrase) phrases.push({ text: phrase, count: Math.max(leastCount, tokens.length), tokens })
   }
-  for (const keyword of topic.k) take(keyword, 2, 1)
-  for (const language of LANGUAGES) take(topic.q[language], 1, 2)
+  for (const keyword of topic.k) take(keyword, 1)
+  for (const language of LANGUAGES) take(topic.q[language], 2)
   return { topic, weights, phrases }
 }
 
@@ -115,38 +130,49 @@ function indexOf(kb: Knowledge): Index {
   const entries = kb.topics.map(topic => entryOf(topic, synonyms))
   const topicsWith = new Map<string, number>()
   for (const { weights } of entries)
-    for (const token of weights.keys()) topicsWith.set(token, (topicsWith.get(token) ?? 0) + 1)
+    for (const [token, weight] of weights)
+      topicsWith.set(token, (topicsWith.get(token) ?? 0) + (weight === 1 ? 1 : PART_OF_TOPIC))
   const n = entries.length
   return {
     kb,
     entries,
     synonyms,
-    rarity: new Map([...topicsWith].map(([token, count]) => [token, Math.log(1 + n / count)])),
+    rarity: new Map([...topicsWith].map(([token, count]) => [token, Math.log(1 + n / Math.max(1, count))])),
     max: Math.log(1 + n),
     small: kb.small.map(entry => ({ entry, phrases: entry.k.map(norm).filter(Boolean) })),
   }
 }
 
-/** How well a word of the message fits a topic, from 0 to 1: also with a slip, or with an ending that was added. */
-function closeness(token: string, weights: Entry['weights']): number {
-  const weight = weights.get(token)
-  if (weight) return weight === 2 ? 1 : 0.7
-  if (token.length < 4) return 0
-  for (const known of weights.keys()) {
-    if (known.length < 4) continue
-    if (token.length > 4 && known.length > 4 && oneEditApart(token, known)) return 0.8
-    const begins = token.startsWith(known) || known.startsWith(token)
-    if (begins && Math.abs(token.length - known.length) <= 3) return 0.7
-  }
-  return 0
+interface Fit {
+  /** From 0 to 1. */
+  value: number
+  /** The topic's own word. */
+  known: string
 }
 
-const bonusOf = (text: string, phrases: Entry['phrases']): number =>
+/** How well a word of the message fits a topic, also with a slip or with an ending that was added; null for not at all. */
+function fitOf(token: string, weights: Entry['weights']): Fit | null {
+  const weight = weights.get(token)
+  if (weight) return { value: weight, known: token }
+  if (token.length < 4) return null
+  for (const [known, weight] of weights) {
+    if (known.length < 4) continue
+    if (token.length > 4 && known.length > 4 && oneEditApart(token, known))
+      return { value: 0.8 * weight, known }
+    const begins = token.startsWith(known) || known.startsWith(token)
+    if (begins && Math.abs(token.length - known.length) <= 3) return { value: 0.7 * weight, known }
+  }
+  return null
+}
+
+/** For the best phrase in a message. The words of a longer one may stand apart. */
+const bonusOf = (text: string, said: readonly string[], phrases: Entry['phrases']): number =>
   Math.max(
     0,
-    ...phrases
-      .filter(phrase => holdsPhrase(text, phrase.text))
-      .map(({ count }) => (count > 1 ? 1.6 * count : 0.7)),
+    ...phrases.map(({ text: phrase, count, tokens }) => {
+      const stands = holdsPhrase(text, phrase) || (tokens.length > 1 && tokens.every(t => said.includes(t)))
+      return stands ? (count > 1 ? 1.6 * count : 0.7) : 0
+    }),
   )
 
 function rankIn(index: Index, message: string): RankedTopic[] {
@@ -154,19 +180,29 @@ function rankIn(index: Index, message: string): RankedTopic[] {
   const tokens = tokensOf(message, synonyms)
   if (!tokens.length) return []
   const text = canonText(message, synonyms)
-  const total = sum(tokens.map(token => rarity.get(token) ?? max))
   return entries
     .map(({ topic, weights, phrases }) => {
-      const fits = tokens
-        .map(token => closeness(token, weights) * (rarity.get(token) ?? 0.6 * max))
-        .filter(Boolean)
-      const matched = sum(fits)
-      const bonus = bonusOf(text, phrases)
-      const coverage = Math.min(1, matched / total)
-      return { id: topic.id, score: (matched + bonus) * (0.55 + 0.45 * coverage), hits: fits.length, bonus }
+      const fits = tokens.map(token => fitOf(token, weights))
+      const rare = tokens.map((token, i) => rarity.get(token) ?? rarity.get(fits[i]?.known ?? '') ?? max)
+      const matched = sum(fits.map((fit, i) => (fit?.value ?? 0) * rare[i]!))
+      const bonus = bonusOf(text, tokens, phrases)
+      const coverage = Math.min(1, matched / sum(rare))
+      const found = fits.filter(fit => fit !== null)
+      // One word out of a longer phrase tells nothing.
+      const chance = found.length === 1 && !bonus && weights.get(found[0]!.known) !== 1
+      const score = chance ? 0 : (matched + bonus) * (0.55 + 0.45 * coverage)
+      return { id: topic.id, score, hits: found.length, bonus }
     })
     .filter(({ score }) => score > 0)
     .sort((a, b) => b.score - a.score)
+}
+
+/** The topic that a message asks about, and the next one that it may mean instead. */
+function bestOf(ranked: readonly RankedTopic[]): RankedTopic[] {
+  const doing = ranked.filter(({ id }) => !THINGS.includes(id))
+  const [first] = doing
+  const asked = first && first.score >= T_ANSWER && first.score >= DOING_FROM * ranked[0]!.score
+  return (asked ? doing : ranked).slice(0, 2)
 }
 
 /** The longest courtesy in a message, and what the message says besides. */
@@ -197,6 +233,12 @@ function answerOf(topic: SupportTopic, language: HelpLanguage): TopicAnswer {
   }
 }
 
+/** An answer that returns the greeting of the message. */
+function greeted(answer: TopicAnswer, entry: SmallTalk | null, language: HelpLanguage, score: number) {
+  const greet = entry !== null && GREETINGS.includes(entry.id)
+  return { ...answer, greet, greetText: greet ? entry.a[language].split(/[.،,]/)[0]! : '', score }
+}
+
 let built: Index | undefined
 const current = (): Index => (built ??= indexOf(ZELU_KB))
 const topicById = (id: string) => current().kb.topics.find(topic => topic.id === id)
@@ -215,18 +257,27 @@ export const ZeluSupportBot = {
     const language = languageOf(lang)
     const message = norm(text)
     if (!message) return { type: 'empty' }
+    const { synonyms } = current()
+    const said = tokensOf(message, synonyms)
+    const holds = (matters: readonly string[]) =>
+      matters.some(matter => inOrder(tokensOf(matter, synonyms), said))
     const { entry, rest } = smallTalk(current(), message)
-    const ranked = rankIn(current(), rest)
-    const [best, second] = ranked
+    let ranked: RankedTopic[] = []
+    if (!holds(OTHER_MATTERS)) {
+      if (holds(FOR_A_PERSON))
+        return greeted(answerOf(topicById('human')!, language), entry, language, T_ANSWER)
+      ranked = rankIn(current(), rest)
+      // A courtesy may have been part of the question.
+      if (entry && !(ranked[0] && ranked[0].score >= T_CLARIFY)) ranked = rankIn(current(), message)
+    }
+    const [best, second] = bestOf(ranked)
     if (!best || best.score < T_CLARIFY)
       return entry
         ? { type: 'small', id: entry.id, text: entry.a[language] }
         : { type: 'fallback', options: options(current().kb.suggest.slice(0, MAX_OPTIONS), language) }
     const { id, score } = best
     if (score >= T_ANSWER && (!second || score >= MARGIN * second.score)) {
-      const greet = entry !== null && GREETINGS.includes(entry.id)
-      const greetText = greet ? entry.a[language].split(/[.،,]/)[0]! : ''
-      return { ...answerOf(topicById(id)!, language), greet, greetText, score }
+      return greeted(answerOf(topicById(id)!, language), entry, language, score)
     }
     const close = ranked.filter(topic => topic.score >= OFFERED_FROM * score).slice(0, MAX_OPTIONS)
     return {

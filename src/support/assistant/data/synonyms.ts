@@ -27,4 +27,6 @@ export const SYNONYMS: readonly (readonly string[])[] = [
     ...forms,
   ]),
   ...GROUPS,
+  // Grandchildren are asked about like children.
+  'فرزند نوه نوم نوهام نوهم پسرمو پسرمون پسرمم پسرش دخترمو دخترمون دخترمم دخترش'.split(' '),
 ]
