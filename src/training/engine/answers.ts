@@ -26,17 +26,28 @@ export interface HealthQuestion {
   red?: boolean
 }
 
+/** What an intake tells about the health of a person. */
+export interface HealthAnswers {
+  health?: Record<string, unknown> | null
+  /** The ticked items behind an answer, where its question says something else. */
+  ticked?: Record<string, readonly string[]> | null
+}
+
 /** The question as a reason: without its question mark and a remark in brackets before it. */
 const asReason = (question: string): string => question.replace(/^\([^)]*\)\s*/, '').replace(/[؟?]$/, '')
 
 /** The health questions that apply and were answered with a plain yes, in the order of the table. */
 export function answeredYes<Q extends HealthQuestion>(
   questions: readonly Q[],
-  health: unknown,
+  said: HealthAnswers | null | undefined,
   applies: (question: Q) => boolean = () => true,
 ): { red: string[]; amber: string[]; yes: Q[] } {
-  const answers = (health ?? {}) as Record<string, unknown>
-  const yes = questions.filter(question => answers[question.key] === true && applies(question))
-  const reasons = (red: boolean) => yes.filter(q => !!q.red === red).map(q => asReason(q.fa))
+  const { health, ticked } = said ?? {}
+  const yes = questions.filter(question => health?.[question.key] === true && applies(question))
+  const reasonsOf = ({ key, fa }: Q): readonly string[] => {
+    const items = ticked?.[key]
+    return Array.isArray(items) ? items : [asReason(fa)]
+  }
+  const reasons = (red: boolean) => yes.filter(q => !!q.red === red).flatMap(reasonsOf)
   return { red: reasons(true), amber: reasons(false), yes }
 }

@@ -116,7 +116,7 @@ test('health answers: a plain yes, without question marks and remarks in bracket
     { key: 'men', fa: 'مردان؟' },
   ]
   const health = { heart: 'yes', preg: true, bone: true, men: true }
-  const { red, amber, yes } = answeredYes(questions, health, question => question.key !== 'men')
+  const { red, amber, yes } = answeredYes(questions, { health }, question => question.key !== 'men')
   expect([red, amber, yes.length]).toEqual([['بارداری'], ['استخوان'], 2])
   expect(answeredYes(questions, undefined).yes).toEqual([])
 })

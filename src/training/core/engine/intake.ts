@@ -1,6 +1,6 @@
 // The answers of the intake, and the configuration made from them.
 import { clamp } from '../../../lib/number.ts'
-import { bodyMassIndex, wantedMinutes } from '../../engine/answers.ts'
+import { bodyMassIndex, type HealthAnswers, wantedMinutes } from '../../engine/answers.ts'
 import { knownRegions, type PainRegion } from '../data/regions.ts'
 import { profileFor } from './age-profile.ts'
 import { evaluateSafety } from './screening.ts'
@@ -10,7 +10,7 @@ export type Fitness = 'low' | 'mid' | 'good' | 'vgood'
 /** How long a person can hold a plank: not at all, on the knees, 30 or 60 seconds. */
 export type PlankSelf = 'no' | 'knee' | 's30' | 's60'
 
-export interface CoreIntake {
+export interface CoreIntake extends HealthAnswers {
   age?: number | null
   sex?: string | null
   heightCm?: number | null
@@ -29,7 +29,6 @@ export interface CoreIntake {
   /** Whether mental tasks are wanted. */
   cog?: boolean | null
   pain?: readonly string[] | null
-  health?: Record<string, boolean> | null
 }
 
 export interface CoreConfig {

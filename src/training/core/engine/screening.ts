@@ -22,7 +22,7 @@ export function showQ({ showIf }: CoreQuestion, intake?: CoreIntake | null): boo
 }
 
 export function evaluateSafety(intake?: CoreIntake | null): CoreSafety {
-  const { red, amber, yes } = answeredYes(HEALTH_Q, intake?.health, question => showQ(question, intake))
+  const { red, amber, yes } = answeredYes(HEALTH_Q, intake, question => showQ(question, intake))
   const flags: CoreSafety['flags'] = {}
   for (const { flag } of yes) if (flag) flags[flag] = true
   return {

@@ -1,7 +1,8 @@
+import type { HealthAnswers } from '../../engine/answers.ts'
 import { CATS, type CategoryId } from '../data/problems.ts'
 
 /** The answers of the intake, as they are stored. */
-export interface CorrectiveIntake {
+export interface CorrectiveIntake extends HealthAnswers {
   age?: number | null
   sex?: string | null
   heightCm?: number | null
@@ -13,7 +14,6 @@ export interface CorrectiveIntake {
   severity?: Record<string, string> | null
   /** Answers to the questions about single problems. */
   catQ?: Record<string, boolean> | null
-  health?: Record<string, boolean> | null
   daysPerWeek?: number | null
   minutes?: number | string | null
   /** Whether short sessions on other days are wanted. */

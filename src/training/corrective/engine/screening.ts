@@ -62,7 +62,7 @@ const SEVERE_PAIN = 7
 export function evaluateSafety(intake: CorrectiveIntake): SafetyResult {
   const { health, catQ, pain } = intake
   const cats = knownCats(intake.cats)
-  const { red, amber, yes } = answeredYes(HEALTH_Q, health, question => showQ(question, intake))
+  const { red, amber, yes } = answeredYes(HEALTH_Q, intake, question => showQ(question, intake))
   const refer = cats.flatMap(cat => referralsOf(cat, intake))
   const scLock = cats.includes('SC') && catQ?.scDx !== true
   for (const cat of cats) {

@@ -54,7 +54,7 @@ install({
 export const INTAKE: IntakeRules<CorrectiveRecord> = {
   prefill: () => ops.progApplyProfile((storedIntake() as PersonalIntake | null) ?? firstAnswers()),
   event: 'training_corrective_intake',
-  trim: answers => ({ ...answers, injuries: answers.wrist ? ['wrist'] : [] }),
+  trim: answers => answers,
 
   carry: [
     'level',

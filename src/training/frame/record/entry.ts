@@ -1,5 +1,5 @@
 import { act } from '../../../frame/actions.ts'
-import { install } from '../../../frame/ops.ts'
+import { install, ops } from '../../../frame/ops.ts'
 import type { Markup } from '../../../lib/html.ts'
 import { field, goTo, own } from '../glue.ts'
 import { type Programme, type ProgrammeKey, programmeOf } from '../programme.ts'
@@ -30,6 +30,7 @@ export function installEntry(programme: Programme): void {
   install({
     [ENTRIES[programme.key]]: () => {
       readAnew(programme)
+      ops.screenAnew(programme.key)
       const screen = screenNow(programme)
       // Back leaves the form at the end of a session; it opens again with the answers given so far.
       const form = programme.form.inPlayer ? 'play' : 'post'

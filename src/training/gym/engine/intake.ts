@@ -1,5 +1,5 @@
 import { clamp } from '../../../lib/number.ts'
-import { knownGoals, wantedMinutes } from '../../engine/answers.ts'
+import { type HealthAnswers, knownGoals, wantedMinutes } from '../../engine/answers.ts'
 import type { AgeBand } from '../data/ages.ts'
 import { ACCESS, type AccessKey } from '../data/equipment.ts'
 import { GOALS, type GoalKey } from '../data/goals.ts'
@@ -7,7 +7,7 @@ import { bandOf } from './age-band.ts'
 import { type AnySport, type SportChoice, sportChoice } from './sport-emphasis.ts'
 
 /** The answers that the engine reads; any of them may be missing. */
-export interface GymIntake {
+export interface GymIntake extends HealthAnswers {
   age?: number | null
   sex?: string | null
   /** Keys or Persian names. */
@@ -28,7 +28,6 @@ export interface GymIntake {
   heightCm?: number | null
   noJumping?: boolean | null
   sport?: AnySport | null
-  health?: Record<string, boolean> | null
   /** Regions by their Persian names or keys. */
   injuries?: readonly string[] | null
 }

@@ -26,9 +26,9 @@ export const regionNames = (regions: readonly Region[]): string =>
   regions.map(region => REGION_FA[region]).join('، ')
 
 export function evaluateSafety(intake?: GymIntake | null): Screening {
-  const { age, sex, health, injuries } = intake ?? {}
+  const { age, sex, injuries } = intake ?? {}
   const woman = Number(age) >= 18 && sex === 'girl'
-  const { red, amber } = answeredYes(HEALTH_Q, health, ({ showIf }) => !showIf || woman)
+  const { red, amber } = answeredYes(HEALTH_Q, intake, ({ showIf }) => !showIf || woman)
   const excludedRegions = (injuries ?? []).flatMap(regionNamed)
   if (excludedRegions.length) amber.push(`آسیب یا درد اخیر در ${regionNames(excludedRegions)}`)
   const band = ageBand(age)

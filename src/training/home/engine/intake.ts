@@ -1,12 +1,12 @@
 // The answers of the intake, also as earlier forms of the app stored them, and the configuration made from them.
 import { clamp, isNum } from '../../../lib/number.ts'
 import { isRecord } from '../../../lib/record.ts'
-import { knownGoals, wantedMinutes } from '../../engine/answers.ts'
+import { type HealthAnswers, knownGoals, wantedMinutes } from '../../engine/answers.ts'
 import { LEGACY_FA } from '../data/earlier-texts.ts'
 import { GOALS, type GoalKey } from '../data/goals.ts'
 import type { Fitness, TrainingAge } from '../data/tests.ts'
 
-export interface HomeIntake {
+export interface HomeIntake extends HealthAnswers {
   age?: number | null
   sex?: string | null
   daysPerWeek?: number | null
@@ -24,7 +24,6 @@ export interface HomeIntake {
   noJumping?: boolean | null
   /** Regions by their Persian names. */
   injuries?: readonly string[] | null
-  health?: Record<string, boolean> | null
 }
 
 export interface HomeConfig {

@@ -34,7 +34,7 @@ export function evaluateSafety(intake?: HomeIntake | null): Screening {
       reasons: ['این برنامه برای سنین ۷ سال به بالا طراحی شده است.'],
       band,
     }
-  const { red, amber } = answeredYes(QUESTIONS, said.health)
+  const { red, amber } = answeredYes(QUESTIONS, said)
   const reasons = red.length ? red : amber
   const injuries = said.injuries ?? []
   if (injuries.length) reasons.push(`آسیب یا درد اخیر: ${injuries.join('، ')}`)

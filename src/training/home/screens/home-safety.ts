@@ -42,7 +42,7 @@ function screening({ safety, excludedRegions, bandId }: HomeRecord) {
       ),
     ]
   if (safety.status !== 'amber') return banner('در پرسش‌های ایمنی مورد نگران‌کننده‌ای مشاهده نشد.', 'good')
-  const chronic = storedIntake()?.health?.h_chronic
+  const chronic = storedIntake()?.health?.h_chronic === true
   return banner(
     [
       `توجه: ${reasons}. مشورت با پزشک پیش از شروع توصیه می‌شود.`,

@@ -10,6 +10,8 @@ export interface IntakeDraft extends PersonalIntake, SharedAnswers {
   daysPerWeek?: number | null
   goals?: readonly string[]
   health?: Record<string, boolean>
+  /** What stands behind the health answers, where their questions say something else. */
+  ticked?: Record<string, string[]>
   /** Painful regions by the names that the programme's engine knows. */
   injuries?: readonly string[]
   // at home

@@ -5,6 +5,7 @@ import {
   CARD_ITEMS,
   type CardItem,
   EXTRA,
+  EXTRA_ITEMS,
   type ExtraItem,
   type ExtraRow,
   type PainRegion,
@@ -58,6 +59,20 @@ export const extraAnswers = (key: ProgrammeKey, card: HealthCard | null): ExtraA
   ...card?.sharedExtra,
 })
 
+const CALLS_FOR_DOCTOR = new Set(
+  Object.values(EXTRA).flatMap(rows => rows.filter(({ advice }) => !advice).map(({ key }) => key)),
+)
+
+/** What was ticked for another programme and calls for a doctor, while this one does not ask it itself. */
+export function tickedElsewhere(key: ProgrammeKey, draft: IntakeDraft, card: HealthCard | null): ExtraRow[] {
+  const own = extraItems(key, draft)
+  const advice = EXTRA[key].filter(row => row.advice)
+  const known = [...own, ...advice].map(row => row.key)
+  return (Object.keys(EXTRA_ITEMS) as ExtraItem[])
+    .filter(item => card?.sharedExtra[item] === true && CALLS_FOR_DOCTOR.has(item) && !known.includes(item))
+    .map(item => ({ key: item }))
+}
+
 const unanswered = (key: ProgrammeKey, draft: IntakeDraft, card: HealthCard | null): ExtraRow[] => {
   const answers = extraAnswers(key, card)
   return extraItems(key, draft).filter(item => answers[item.key] === undefined)
@@ -66,9 +81,16 @@ const unanswered = (key: ProgrammeKey, draft: IntakeDraft, card: HealthCard | nu
 export const extraMissing = (key: ProgrammeKey, draft: IntakeDraft, card: HealthCard | null): boolean =>
   unanswered(key, draft, card).length > 0
 
+/** What can be changed here: also what keeps this programme closed, although another one has asked it. */
+export const changeableExtra = (
+  key: ProgrammeKey,
+  draft: IntakeDraft,
+  card: HealthCard | null,
+): ExtraRow[] => [...extraItems(key, draft), ...tickedElsewhere(key, draft, card)]
+
 /** The items that the page asks now: all of them while they are being changed. */
 export const pendingExtra = (key: ProgrammeKey, draft: IntakeDraft, card: HealthCard | null): ExtraRow[] =>
-  draft.ti?.hxShow ? extraItems(key, draft) : unanswered(key, draft, card)
+  draft.ti?.hxShow ? changeableExtra(key, draft, card) : unanswered(key, draft, card)
 
 export const answeredExtra = (
   card: HealthCard | null,

@@ -3,89 +3,102 @@ import { knownRegions } from '../../core/data/regions.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
 import { REGION_KEYS as GYM_REGIONS } from '../../gym/data/regions.ts'
 import { REGION_KEYS as HOME_REGIONS } from '../../home/data/regions.ts'
-import type { CardItem, ExtraItem, PainRegion } from '../data/health-items.ts'
+import {
+  CARD_ITEMS,
+  type CardItem,
+  EXTRA_ITEMS,
+  type ExtraItem,
+  type PainRegion,
+} from '../data/health-items.ts'
 import type { IntakeDraft } from './draft.ts'
-import { cardItems, extraAnswers, extraItems, type HealthCard, newCard } from './health-card.ts'
+import {
+  cardItems,
+  extraAnswers,
+  extraItems,
+  type HealthCard,
+  newCard,
+  tickedElsewhere,
+} from './health-card.ts'
 
-type Flags = Record<string, boolean>
+type Item = CardItem | ExtraItem
+/** The items behind each health answer of a programme. The question of the answer asks for the first one. */
+type Sources = Record<string, readonly Item[]>
 
-interface Answers {
-  /** Whether one of these applies to the person. */
-  card(...items: CardItem[]): boolean
-  extra(...items: ExtraItem[]): boolean
-  pain: readonly PainRegion[]
+interface Person {
   adult: boolean
   /** Girls and women who are asked whether they are pregnant. */
   asksPregnancy: boolean
+  /** What other programmes have found; it counts as much as a doctor's word against exercise. */
+  elsewhere: readonly ExtraItem[]
 }
 
 /** The first name that a programme has for each region; regions that it doesn't know are left out. */
 const named = (regions: readonly PainRegion[], names: Record<string, string>): string[] =>
   regions.flatMap(region => Object.keys(names).find(name => names[name] === region) ?? [])
 
-const commonFlags = ({ card }: Answers): Flags => ({
-  h_heart: card('heart'),
-  h_chest: card('chest'),
-  h_faint: card('faint'),
-  h_chronic: card('chronic', 'bone'),
-  h_meds: card('meds'),
-})
-
-/** Adds flags to those of earlier intakes. A pregnancy that is no longer asked about must not keep a programme closed. */
-function merged(before: Flags | undefined, flags: Flags): Flags {
-  const all = { ...before, ...flags }
-  if (flags.h_pregnant === undefined && all.h_pregnant === true) delete all.h_pregnant
-  return all
+const COMMON: Sources = {
+  h_heart: ['heart'],
+  h_chest: ['chest'],
+  h_faint: ['faint'],
+  h_chronic: ['chronic', 'bone'],
+  h_meds: ['meds'],
 }
 
-const MAPPINGS: Record<ProgrammeKey, (answers: Answers, draft: IntakeDraft) => Partial<IntakeDraft>> = {
-  tp: (answers, { health }) => ({
-    health: merged(health, {
-      ...commonFlags(answers),
-      h_doctor: answers.card('doctor', 'neuro'),
-      h_injury: answers.pain.length > 0,
-      ...(answers.asksPregnancy && { h_pregnant: answers.card('preg') }),
-    }),
-    injuries: named(answers.pain, HOME_REGIONS),
+const SOURCES: Record<ProgrammeKey, (person: Person, draft: IntakeDraft) => Sources> = {
+  tp: ({ asksPregnancy, elsewhere }) => ({
+    ...COMMON,
+    h_doctor: ['doctor', 'neuro', ...elsewhere],
+    ...(asksPregnancy && { h_pregnant: ['preg'] }),
   }),
 
-  gy: (answers, { health }) => ({
-    health: merged(health, {
-      ...commonFlags(answers),
-      // The gym's own screening looks at a pregnancy of adults only.
-      h_doctor: answers.card('doctor', 'neuro') || (!answers.adult && answers.card('preg')),
-      h_hernia: answers.extra('hernia', 'surgery', 'eye'),
-      ...(answers.asksPregnancy && answers.adult && { h_pregnant: answers.card('preg') }),
-    }),
-    injuries: named(answers.pain, GYM_REGIONS),
+  gy: ({ adult, asksPregnancy, elsewhere }) => ({
+    ...COMMON,
+    // The gym's own screening looks at a pregnancy of adults only.
+    h_doctor: ['doctor', 'neuro', ...(adult ? [] : (['preg'] as const)), ...elsewhere],
+    h_hernia: ['hernia', 'surgery', 'eye'],
+    ...(asksPregnancy && adult && { h_pregnant: ['preg'] }),
   }),
 
-  cx: ({ card, extra, pain, adult, asksPregnancy }, draft) => ({
-    health: {
-      heart: card('heart', 'doctor', 'preg'),
-      chest: card('chest'),
-      dizzy: card('faint'),
-      neuro: card('neuro'),
-      ...(adult && { bone: card('bone') }),
-      ...(adult && asksPregnancy && { preg: card('preg') }),
-      ...Object.fromEntries(extraItems('cx', draft).map(({ key }) => [key, extra(key)])),
-    },
-    wrist: pain.includes('wrist'),
+  cx: ({ adult, asksPregnancy, elsewhere }, draft) => ({
+    heart: ['heart', 'doctor', 'preg', ...elsewhere],
+    chest: ['chest'],
+    dizzy: ['faint'],
+    neuro: ['neuro'],
+    ...(adult && { bone: ['bone'] }),
+    ...(adult && asksPregnancy && { preg: ['preg'] }),
+    ...Object.fromEntries(extraItems('cx', draft).map(({ key }) => [key, [key]])),
   }),
 
-  ab: ({ card, extra, pain, adult, asksPregnancy }) => ({
-    health: {
-      heart: card('heart', 'doctor', 'neuro'),
-      chest: card('chest'),
-      dizzy: card('faint'),
-      ...(adult && { bp: card('heart'), bone: card('bone') }),
-      ...(asksPregnancy && { preg: card('preg') }),
-      hernia: extra('hernia'),
-      surgery: extra('surgery'),
-      radiate: extra('radiate'),
-    },
-    pain: knownRegions(pain),
+  ab: ({ adult, asksPregnancy, elsewhere }) => ({
+    heart: ['heart', 'doctor', 'neuro', ...elsewhere],
+    chest: ['chest'],
+    dizzy: ['faint'],
+    ...(adult && { bp: ['heart'], bone: ['bone'] }),
+    ...(asksPregnancy && { preg: ['preg'] }),
+    hernia: ['hernia'],
+    surgery: ['surgery'],
+    radiate: ['radiate'],
   }),
+}
+
+/** Where it hurts, in the words of each engine. */
+const PAIN: Record<ProgrammeKey, (pain: readonly PainRegion[]) => Partial<IntakeDraft>> = {
+  tp: pain => ({ injuries: named(pain, HOME_REGIONS) }),
+  gy: pain => ({ injuries: named(pain, GYM_REGIONS) }),
+  cx: pain => ({ injuries: [...pain], wrist: pain.includes('wrist') }),
+  ab: pain => ({ pain: knownRegions(pain) }),
+}
+
+const TEXTS = {
+  ...Object.fromEntries(CARD_ITEMS.map(({ key, fa }) => [key, fa])),
+  ...Object.fromEntries(Object.entries(EXTRA_ITEMS).map(([key, { fa }]) => [key, fa])),
+} as Record<Item, string>
+
+/** Adds answers to those of earlier intakes. A pregnancy that is no longer asked about must not keep a programme closed. */
+function merged(before: IntakeDraft['health'], health: Record<string, boolean>): Record<string, boolean> {
+  const all = { ...before, ...health }
+  if (health.h_pregnant === undefined && all.h_pregnant === true) delete all.h_pregnant
+  return all
 }
 
 /** The health answers of a programme. An item counts only when it concerns the person. */
@@ -94,15 +107,33 @@ export function healthOf(
   draft: IntakeDraft,
   card: HealthCard | null,
 ): Partial<IntakeDraft> {
-  const { items, pain } = card ?? newCard()
-  const asked = cardItems(draft).map(item => item.key)
-  const extra = extraAnswers(key, card)
-  const answers: Answers = {
-    card: (...keys) => keys.some(item => asked.includes(item) && items[item] === true),
-    extra: (...keys) => keys.some(item => extra[item] === true),
-    pain,
-    adult: Number(draft.age) >= 18,
-    asksPregnancy: asked.includes('preg'),
+  const { items: stored, pain } = card ?? newCard()
+  const items = cardItems(draft).map(item => item.key)
+  const answers: Partial<Record<Item, boolean>> = {
+    ...extraAnswers(key, card),
+    ...Object.fromEntries(items.map(item => [item, stored[item]])),
   }
-  return MAPPINGS[key](answers, draft)
+  const person: Person = {
+    adult: Number(draft.age) >= 18,
+    asksPregnancy: items.includes('preg'),
+    elsewhere: tickedElsewhere(key, draft, card).map(item => item.key),
+  }
+  const found = Object.entries(SOURCES[key](person, draft)).map(([flag, sources]) => ({
+    flag,
+    asked: sources[0],
+    ticked: sources.filter(item => answers[item] === true),
+  }))
+  const health: Record<string, boolean> = {
+    ...Object.fromEntries(found.map(({ flag, ticked }) => [flag, ticked.length > 0])),
+    ...(key === 'tp' && { h_injury: pain.length > 0 }),
+  }
+  return {
+    health: key === 'tp' || key === 'gy' ? merged(draft.health, health) : health,
+    ticked: Object.fromEntries(
+      found
+        .filter(({ asked, ticked }) => ticked.some(item => item !== asked))
+        .map(({ flag, ticked }) => [flag, ticked.map(item => TEXTS[item])]),
+    ),
+    ...PAIN[key](pain),
+  }
 }

@@ -44,14 +44,15 @@ const problemPages = (draft: IntakeDraft): string[] =>
   ])
 
 const OWN_PAGES: Record<ProgrammeKey, (draft: IntakeDraft, card: HealthCard | null) => string[]> = {
-  tp: ({ age }) => [
+  tp: (draft, card) => [
+    ...extraPages('tp', draft, card),
     'goal',
     'days',
-    ...when(Number(age) >= 12, 'exp'),
+    ...when(Number(draft.age) >= 12, 'exp'),
     'fit',
     'jump',
     'other',
-    ...when(bandForAge(Number(age))?.literacy_check, 'literacy'),
+    ...when(bandForAge(Number(draft.age))?.literacy_check, 'literacy'),
   ],
   gy: (draft, card) => [
     ...extraPages('gy', draft, card),

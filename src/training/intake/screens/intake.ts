@@ -21,6 +21,7 @@ import { sportPage, whoPage, youngPage } from './person-pages.ts'
 import { followUpPage, type ProblemGroup, painPage, problemPage } from './problem-pages.ts'
 import { questionPage, week } from './question-page.ts'
 import { advance, draftOf, running, stay, ticksOf, whenSeen } from './running.ts'
+import { screenAll } from './screen-anew.ts'
 
 /**
  * The questions that come before a training programme, one a page. They end with the programme's own finish operation,
@@ -73,6 +74,7 @@ function saveCard(
   if (hSave(answeredCard(card, draft, ticked, pain))) {
     ti.hcEdit = false
     Object.assign(ti, { hsel: [...ticked], psel: [...pain] })
+    screenAll()
   }
   drawNextPage()
 }
@@ -85,6 +87,7 @@ function saveExtra({ key, draft, pages, card }: View, ticked: readonly ExtraItem
   if (hSave(answeredExtra(card, key, pendingExtra(key, draft, card), ticked))) {
     closeExtra(ti, pages)
     ti.xsel = []
+    screenAll()
   }
   drawNextPage()
 }

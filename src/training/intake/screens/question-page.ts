@@ -3,9 +3,8 @@ import { ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { ageText } from '../../../person/birth-selects.ts'
-import { EXTRA } from '../data/health-items.ts'
 import type { QuestionPage } from '../data/questions.ts'
-import { extraMissing } from '../engine/health-card.ts'
+import { changeableExtra, extraMissing } from '../engine/health-card.ts'
 import { allPages, isAnswered } from '../engine/page-list.ts'
 import { answerIndex, isAnswer, type Question, questionOf } from '../engine/questions.ts'
 import { intakeIcon } from './drawings.ts'
@@ -28,7 +27,10 @@ function whoLine({ key, draft }: View): Markup {
 function editLinks({ key, draft, card, shared }: View): Markup | null {
   const known = !draft.ti.shEdit && allPages(key, draft, card).some(page => isAnswered(page, shared))
   // Which items the corrective programme asks depends on the problems.
-  const extra = EXTRA[key].length && (key !== 'cx' || draft.cats?.length) && !extraMissing(key, draft, card)
+  const extra =
+    changeableExtra(key, draft, card).length > 0 &&
+    (key !== 'cx' || draft.cats?.length) &&
+    !extraMissing(key, draft, card)
   const links = [
     card && !draft.ti.hcEdit && editLink('کارت سلامت ثبت شده است • ویرایش', actOn('TI.editHC', key)),
     known && editLink('سابقه و آمادگی ثبت شده است • ویرایش', actOn('TI.editShared', key)),

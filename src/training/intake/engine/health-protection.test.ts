@@ -1,0 +1,144 @@
+import { describe, expect, test } from 'vitest'
+import { CoreEngine } from '../../core/engine/core-engine.ts'
+import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
+import type { ProgrammeEngine, ProgrammeRecord } from '../../engine/programme-engine.ts'
+import { PROGRAMME_KEYS, type ProgrammeKey } from '../../frame/programme.ts'
+import { GymEngine } from '../../gym/engine/gym-engine.ts'
+import { TPEngine } from '../../home/engine/tp-engine.ts'
+import { CARD_ITEMS, type CardItem, type ExtraItem } from '../data/health-items.ts'
+import type { IntakeDraft } from './draft.ts'
+import { answeredCard, answeredExtra, type HealthCard, pendingExtra } from './health-card.ts'
+import { healthOf } from './health-mapping.ts'
+import { rescreen } from './rescreening.ts'
+
+const ENGINES = { tp: TPEngine, gy: GymEngine, cx: CorrectiveEngine, ab: CoreEngine } as unknown as Record<
+  ProgrammeKey,
+  ProgrammeEngine
+>
+const NOW = '2026-05-02T10:00:00Z'
+
+type Item = CardItem | ExtraItem
+const isCardItem = (item: Item): item is CardItem => CARD_ITEMS.some(({ key }) => key === item)
+
+/** A woman of 30 with pain in the back and the knee. */
+const WOMAN: IntakeDraft = { age: 30, sex: 'girl', cats: ['LB', 'KO'], goals: [], floor: true }
+
+function cardWith(...items: Item[]): HealthCard {
+  const card = answeredCard(null, WOMAN, items.filter(isCardItem), [])
+  const extra = items.filter(item => !isCardItem(item)) as ExtraItem[]
+  return answeredExtra(
+    card,
+    'cx',
+    extra.map(key => ({ key })),
+    extra,
+  )
+}
+
+const intakeOf = (key: ProgrammeKey, card: HealthCard | null, draft = WOMAN): IntakeDraft => ({
+  ...draft,
+  ...healthOf(key, draft, card),
+})
+
+const verdict = (key: ProgrammeKey, record: ProgrammeRecord): 'closed' | 'advice' | 'open' => {
+  if (ENGINES[key].isLocked(record)) return 'closed'
+  return record.safety.status === 'amber' ? 'advice' : 'open'
+}
+
+/** A running programme after the card was changed in another one. */
+function changed(key: ProgrammeKey, record: ProgrammeRecord, from: HealthCard, to: HealthCard) {
+  const intake = intakeOf(key, from)
+  rescreen(ENGINES[key], record, intake, healthOf(key, intake, to), NOW)
+  return record
+}
+
+const CLOSED = 'closed closed closed closed'
+const healthy = cardWith()
+
+describe.each<[Item | 'nothing', string, RegExp]>([
+  ['nothing', 'open open open open', /./],
+  ['heart', CLOSED, /قلبی/],
+  ['chest', CLOSED, /قفسه سینه/],
+  ['faint', CLOSED, /بیهوشی/],
+  ['doctor', CLOSED, /محدود/],
+  ['neuro', CLOSED, /بی‌حسی|ضعف/],
+  ['preg', CLOSED, /باردار/],
+  ['chronic', 'advice advice open open', /مزمن/],
+  ['meds', 'advice advice open open', /دارو/],
+  ['bone', 'advice advice advice advice', /پوکی/],
+  ['hernia', CLOSED, /فتق/],
+  ['surgery', CLOSED, /جراحی/],
+  ['eye', CLOSED, /چشم/],
+  // The corrective programme is made for pain that radiates, with advice.
+  ['radiate', 'closed closed advice closed', /انتشار/],
+  ['cauda', CLOSED, /ادرار/],
+  ['serious', CLOSED, /سرطان/],
+  ['night', CLOSED, /شب/],
+  ['trauma', CLOSED, /ضربه/],
+  ['kneeinj', CLOSED, /زانو/],
+  ['ankleacute', CLOSED, /مچ پا/],
+  ['shtrauma', CLOSED, /شانه/],
+])('who ticks %s', (item, expected, named) => {
+  const card = item === 'nothing' ? healthy : cardWith(item)
+
+  test('finds every programme closed or open, for the reason that was ticked', () => {
+    const records = PROGRAMME_KEYS.map(key => ENGINES[key].newProgress(intakeOf(key, card), NOW))
+    expect(records.map((record, i) => verdict(PROGRAMME_KEYS[i]!, record)).join(' ')).toBe(expected)
+    for (const { safety } of records)
+      for (const reason of safety.reasons) {
+        expect(reason).toMatch(named)
+        if (item !== 'heart') expect(reason).not.toMatch(/قلبی/)
+      }
+  })
+
+  test('finds programmes that run already just the same, and open again after a correction', () => {
+    for (const [i, key] of PROGRAMME_KEYS.entries()) {
+      const record = ENGINES[key].newProgress(intakeOf(key, healthy), NOW)
+      const untouched = structuredClone(record)
+      changed(key, record, healthy, card)
+      expect([key, verdict(key, record)]).toEqual([key, expected.split(' ')[i]])
+      expect(changed(key, record, card, healthy)).toEqual(untouched)
+    }
+  })
+})
+
+test('a doctor’s word holds for what was ticked when it was given', () => {
+  for (const key of PROGRAMME_KEYS) {
+    const heart = cardWith('heart')
+    const record = ENGINES[key].newProgress(intakeOf(key, heart), NOW)
+    record.safety.cleared = true
+    const sore = { ...heart, pain: ['shoulder' as const] }
+    expect([key, verdict(key, changed(key, record, heart, sore))]).toEqual([key, 'open'])
+    const worse = cardWith('heart', 'cauda')
+    expect([key, verdict(key, changed(key, record, sore, worse))]).toEqual([key, 'closed'])
+    // Whoever feels unwell stays out, also when the card has nothing any more.
+    ENGINES[key].stop(record)
+    expect([key, verdict(key, changed(key, record, worse, healthy))]).toEqual([key, 'closed'])
+  }
+})
+
+test('earlier answers, which told only the question, keep the doctor’s word', () => {
+  for (const key of PROGRAMME_KEYS) {
+    const card = cardWith('doctor', 'neuro')
+    const { ticked: _, ...earlier } = intakeOf(key, card)
+    const record = ENGINES[key].newProgress(earlier, NOW)
+    record.safety.cleared = true
+    for (const _ of [1, 2]) rescreen(ENGINES[key], record, earlier, healthOf(key, earlier, card), NOW)
+    expect([key, verdict(key, record)]).toEqual([key, 'open'])
+    expect(record.safety.reasons.join()).toContain('بی‌حسی')
+  }
+})
+
+test('a wrong tick can be taken back in any programme that it keeps closed', () => {
+  const card = cardWith('cauda')
+  const knee: IntakeDraft = {
+    ...WOMAN,
+    cats: ['KO'],
+    ti: { i: 0, hsel: [], psel: [], xsel: [], hxShow: true },
+  }
+  for (const key of PROGRAMME_KEYS) {
+    const asked = pendingExtra(key, knee, card)
+    expect(asked.map(item => item.key)).toContain('cauda')
+    const corrected = answeredExtra(card, key, asked, [])
+    expect(verdict(key, ENGINES[key].newProgress(intakeOf(key, corrected, knee), NOW))).toBe('open')
+  }
+})
