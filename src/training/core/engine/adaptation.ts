@@ -141,11 +141,12 @@ export function recordSession(
   markDay(record, day, true, now)
   if (session.kind === 'active') return []
   if (record.flags.gapEase) record.flags.gapEase--
+  const painful = afterPain(record, session)
   if (session.pain >= 8) {
+    // The painful regions stay spared when the programme goes on.
     record.stopped = true
     return [{ rule: 'R1', text: STOPPED }]
   }
-  const painful = afterPain(record, session)
   const easier = moveFamilies(record, [...session.easier, ...session.skipped].map(famOf), -1)
   const main = answers.session?.main ?? []
   // Pain has already made the next sessions lighter.

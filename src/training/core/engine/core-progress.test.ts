@@ -20,12 +20,13 @@ function play(prog: CoreRecord, ...answers: CoreAnswers[]): Record<string, strin
 }
 
 describe('after a session', () => {
-  test('severe pain stops the programme before anything else changes', () => {
+  test('severe pain stops the programme, and spares its region as much as less pain does', () => {
     const prog = record({}, { flags: { gapEase: 2 } })
-    expect(play(prog, { pain: 8, srpe: 2, brain: 'easy', skipped: ['A05'] })).toEqual({
+    const hurt: CoreAnswers = { pain: 8, srpe: 2, brain: 'easy', skipped: ['A05'], painRegions: ['wrist'] }
+    expect(play(prog, hurt)).toEqual({
       R1: 'درد شدید گزارش شد؛ برنامه تا معاینه پزشک یا فیزیوتراپیست متوقف شد.',
     })
-    expect(prog).toMatchObject({ stopped: true, dose: 0, cogAdj: 0, painFlags: {}, flags: { gapEase: 1 } })
+    expect(prog).toMatchObject({ stopped: true, cogAdj: 0, painFlags: { wrist: 3 }, flags: { gapEase: 1 } })
     expect([CoreEngine.isLocked(prog), prog.doneDays, prog.sessions.length]).toEqual([true, { 2: 'done' }, 1])
   })
 

@@ -39,18 +39,20 @@ const lower = (value = 0, least: number) => (value > least ? value - 1 : value)
 /** From this pain on nothing gets harder. */
 const PAIN = 4
 
-/** R1: the worse the pain, the more it changes. */
+/** From this pain on the programme stops until a doctor has seen the person. */
+const SEVERE_PAIN = 8
+
+/** R1: the worse the pain, the more it changes. What severe pain has changed counts when the programme goes on. */
 function afterPain(record: CorrectiveRecord, pain: number, slots: string[]): string | null {
   const { flags, adj } = record
-  if (pain >= 8) {
-    record.stopped = true
-    return 'درد شدید گزارش شد؛ برنامه تا معاینه پزشک یا فیزیوتراپیست متوقف شد.'
-  }
   if (pain > 5) {
     for (const slot of slots) adj[slot] = lower(adj[slot], -2)
     flags.setDelta = lower(flags.setDelta, -1)
     flags.painHigh = 2
-    return 'درد بیش از ۵ از ۱۰ بود؛ در جلسه‌های بعد نسخه ساده‌تر با حجم کمتر اجرا و چالش ذهنی موقتاً غیرفعال می‌شود.'
+    record.stopped ||= pain >= SEVERE_PAIN
+    return pain >= SEVERE_PAIN
+      ? 'درد شدید گزارش شد؛ برنامه تا معاینه پزشک یا فیزیوتراپیست متوقف شد.'
+      : 'درد بیش از ۵ از ۱۰ بود؛ در جلسه‌های بعد نسخه ساده‌تر با حجم کمتر اجرا و چالش ذهنی موقتاً غیرفعال می‌شود.'
   }
   if (pain >= PAIN) {
     flags.hold = 1

@@ -90,10 +90,13 @@ describe('after a session', () => {
     expect(prog.adj).toEqual({ 'KY:a0': -2, 'KY:a1': -1, 'KY:a2': -1, 'KY:i0': -1 })
   })
 
-  test('severe pain stops the programme', () => {
+  test('severe pain stops the programme, which goes on at least as gently as after much pain', () => {
     const prog = record()
     expect(play(prog, [{ pain: 8, srpe: 9, brain: 'easy' }])).toEqual(['R1 R3'])
-    expect(prog).toMatchObject({ stopped: true, cogAdj: 1, flags: {} })
+    expect(prog).toMatchObject({ stopped: true, cogAdj: 1 })
+    const much = record()
+    play(much, [{ pain: 7, srpe: 9, brain: 'easy' }])
+    expect([prog.adj, prog.flags]).toEqual([much.adj, much.flags])
     expect(CorrectiveEngine.isLocked(prog)).toBe(true)
   })
 
