@@ -65,7 +65,7 @@ test.each([
   [{ heightCm: 160, weightKg: 70 }, { bmi: 27.3 }],
   [{ heightCm: 90, weightKg: 70 }, { bmi: null }],
   [
-    { minutes: '۲۰', pain: ['hip', 'knee', 'neck'] },
+    { minutes: '۲۰', pain: ['hip', 'toe', 'neck'] },
     { minutes: 20, pain: ['hip', 'neck'] },
   ],
   [

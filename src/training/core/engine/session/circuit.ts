@@ -1,5 +1,6 @@
 import type { ExerciseId } from '../../data/exercises.ts'
 import { FAM } from '../../data/families.ts'
+import type { CircuitSlot } from '../../data/levels.ts'
 import { allowed, easierOf, pickRung, type RungPick } from '../exercise-choice.ts'
 import { withChallenge } from './challenges.ts'
 import { type CoreItem, itemOf, workItem } from './items.ts'
@@ -20,11 +21,18 @@ function freeRung(
   })
 }
 
-/** The exercises of one round. */
-export function mainCircuit(plan: CircuitPlan): CoreItem[] {
-  const { template, type, week, record, ap, times } = plan
+/** On the feet and on no joint that can be sore: for people for whom nothing else is left of a session. */
+const STAND_INS: readonly CircuitSlot[] = [
+  { fam: 'CARDIO', rung: 0, work: [25, 30, 35, 40] },
+  { fam: 'ROT', rung: 0, work: [12, 15, 18, 21] },
+  { fam: 'CARDIO', rung: 1, work: [25, 30, 35, 40] },
+]
+
+/** The exercises that the person can do of those planned; none comes twice. */
+function itemsOf(slots: readonly CircuitSlot[], plan: CircuitPlan): CoreItem[] {
+  const { week, record, ap, times } = plan
   const used = new Set<ExerciseId>()
-  const items = template.circuits[type].flatMap(slot => {
+  return slots.flatMap(slot => {
     const pick = pickRung(slot, plan)
     const rung = pick ? freeRung(pick, used, plan) : undefined
     if (!pick || rung === undefined) return []
@@ -40,6 +48,12 @@ export function mainCircuit(plan: CircuitPlan): CoreItem[] {
       ...workItem(id, slot.work[week - 1]!, ap, { times, extra: pick.extra }),
     }
   })
+}
+
+/** The exercises of one round. */
+export function mainCircuit(plan: CircuitPlan): CoreItem[] {
+  const planned = itemsOf(plan.template.circuits[plan.type], plan)
+  const items = planned.length ? planned : itemsOf(STAND_INS, plan)
   return items.map((item, index) => withChallenge(item, index, plan))
 }
 
