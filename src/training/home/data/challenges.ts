@@ -1,5 +1,6 @@
 import { INSTRUCTIONS, type Instructions } from './instructions.ts'
 import { joined } from './joined.ts'
+import type { Region } from './regions.ts'
 
 export type Three<T> = Record<1 | 2 | 3, T>
 export type Domain = 'WM' | 'INH' | 'FLEX' | 'FLU' | 'CRE' | 'MEM' | 'VIS'
@@ -20,6 +21,10 @@ interface ChallengeRow {
   needs_screen?: boolean
   /** The answers can be asked for again at the end of the session. */
   recallable?: boolean
+  /** Regions that its commands load, by level; a higher level loads no less. */
+  strains?: Partial<Three<readonly Region[]>>
+  /** Tells the person when and where to move. */
+  moves?: true
   /** For children who don't read yet, by level: an easier level, or another challenge. */
   young_alt?: Partial<Three<number | string>>
   /** What to name things of, by level. */
@@ -32,6 +37,9 @@ const CATEGORIES = {
   2: ['رشته ورزشی', 'شهر ایران', 'خوراکی ایرانی', 'شغل', 'کشور', 'خودرو (نوع یا نشان تجاری)'],
   3: ['ورزش توپی', 'حیوان آبزی', 'اشیای گرد', 'استان ایران', 'اشیای سبزرنگ', 'ورزش المپیکی'],
 }
+
+const SQUATS: readonly Region[] = ['knee', 'hip']
+const SQUATS_AND_BENDS: readonly Region[] = [...SQUATS, 'lowback']
 
 // biome-ignore format: one challenge a line
 const ROWS = {
@@ -47,21 +55,21 @@ const ROWS = {
   C10: { fa: 'حافظه توالی', domain: 'WM', units: ['reps'], stim: 'pre' },
   C11: { fa: 'توالی‌های آشنا', domain: 'WM', units: ['reps', 'sec'], stim: 'none', list_len: { 1: 7, 2: 12, 3: 12 } },
   C12: { fa: 'هجی معکوس', domain: 'WM', units: ['reps'], stim: 'live', literacy: true, young_alt: { 1: 'C11', 2: 'C11', 3: 'C11' } },
-  C13: { fa: 'چراغ راهنما (برو / نرو)', domain: 'INH', units: ['sec'], stim: 'live', audio: true },
+  C13: { fa: 'چراغ راهنما (برو / نرو)', domain: 'INH', units: ['sec'], stim: 'live', audio: true, moves: true, strains: { 2: SQUATS, 3: SQUATS } },
   C14: { fa: 'رنگ‌ها و واژه‌ها', domain: 'INH', units: ['reps'], stim: 'live', literacy: true, needs_screen: true, young_alt: { 1: 'C13', 2: 'C13', 3: 'C13' } },
-  C15: { fa: 'پیکان‌ها (هم‌جهت و خلاف جهت)', domain: 'INH', units: ['sec', 'reps'], stim: 'live', needs_screen: true },
+  C15: { fa: 'پیکان‌ها (هم‌جهت و خلاف جهت)', domain: 'INH', units: ['sec', 'reps'], stim: 'live', needs_screen: true, moves: true },
   C16: { fa: 'بیان متضاد', domain: 'INH', units: ['reps'], stim: 'live', audio: true },
   C17: { fa: 'کاربردهای غیرمعمول (خلاقیت)', domain: 'CRE', units: ['reps', 'sec'], stim: 'none', recallable: true },
   C18: { fa: 'داستان‌سازی', domain: 'CRE', units: ['sec'], stim: 'none' },
   C19: { fa: 'قاعده حرکتی (ریتم همراه با شمارش ذهنی)', domain: 'INH', units: ['reps'], stim: 'none' },
   C20: { fa: 'بازیابی تأخیری', domain: 'MEM', units: ['recall'], stim: 'none' },
   C21: { fa: 'مسیر ذهنی', domain: 'VIS', units: ['reps', 'sec'], stim: 'none', recallable: true },
-  C22: { fa: '«مربی می‌گوید»', domain: 'INH', units: ['sec'], stim: 'live', audio: true },
+  C22: { fa: '«مربی می‌گوید»', domain: 'INH', units: ['sec'], stim: 'live', audio: true, moves: true, strains: { 1: SQUATS, 2: SQUATS_AND_BENDS, 3: SQUATS_AND_BENDS } },
   C23: { fa: 'یک مورد قبل', domain: 'WM', units: ['reps'], stim: 'live', audio: true },
   C24: { fa: 'تغییر قاعده با رنگ', domain: 'FLEX', units: ['reps'], stim: 'live', audio: true },
-  C26: { fa: 'رنگ = حرکت', domain: 'INH', units: ['sec'], stim: 'live', audio: true },
-  C27: { fa: 'توالی حرکتی', domain: 'WM', units: ['sec'], stim: 'pre' },
-  C28: { fa: 'واکنش همراه با تصمیم‌گیری (زمان کاهشی)', domain: 'INH', units: ['sec'], stim: 'live', audio: true },
+  C26: { fa: 'رنگ = حرکت', domain: 'INH', units: ['sec'], stim: 'live', audio: true, moves: true, strains: { 1: SQUATS, 2: SQUATS, 3: SQUATS } },
+  C27: { fa: 'توالی حرکتی', domain: 'WM', units: ['sec'], stim: 'pre', moves: true },
+  C28: { fa: 'واکنش همراه با تصمیم‌گیری (زمان کاهشی)', domain: 'INH', units: ['sec'], stim: 'live', audio: true, moves: true },
   C29: { fa: 'دو قاعده همزمان', domain: 'FLEX', units: ['reps'], stim: 'none' },
   C30: { fa: 'حافظه جهت', domain: 'WM', units: ['reps'], stim: 'live', audio: true },
   C31: { fa: 'محاسبه سریع', domain: 'WM', units: ['reps'], stim: 'live', audio: true },

@@ -1,4 +1,4 @@
-export type Region = 'knee' | 'ankle' | 'hip' | 'lowback' | 'neck' | 'shoulder' | 'wrist'
+export type Region = 'knee' | 'ankle' | 'hip' | 'lowback' | 'neck' | 'shoulder' | 'elbow' | 'wrist'
 
 /** Names of body regions as people choose them; earlier forms called the hip otherwise. */
 export const REGION_KEYS: Record<string, Region> = {
@@ -9,6 +9,7 @@ export const REGION_KEYS: Record<string, Region> = {
   کمر: 'lowback',
   گردن: 'neck',
   شانه: 'shoulder',
+  آرنج: 'elbow',
   'مچ دست': 'wrist',
 }
 

@@ -33,17 +33,32 @@ const testOf = ({ random }: MadeUpPerson): TestRecord => ({
   T4: [Math.floor(random() * 45), Math.floor(random() * 45)],
 })
 
+/** What an item commands although a region is sore, or while the person stands on one leg. */
+function commandFault({ exercise, challenge, level, name }: SessionItem, prog: HomeRecord): string | false {
+  const sore = [...prog.excludedRegions, ...prog.removedRegions]
+  const squats = challenge === 'C22' || challenge === 'C26' || (challenge === 'C13' && level! > 1)
+  if ((squats || exercise === 'M25') && sore.some(region => region === 'knee' || region === 'hip'))
+    return 'commands to squat'
+  if (challenge === 'C22' && level! > 1 && sore.includes('lowback')) return 'commands to bend'
+  const moves = ['C13', 'C15', 'C22', 'C26', 'C27', 'C28'].includes(challenge!)
+  if (moves && ['M19', 'M36', 'M50'].includes(exercise)) return 'moves on one leg'
+  const commanded = challenge === 'C22' || challenge === 'C26'
+  return exercise === 'M25' && name.includes('فرمان') !== commanded && 'commands that nobody gives'
+}
+
 /** What an item does against the limits of its person; texts are made only for faults, there are millions of items. */
 function itemFault(item: SessionItem, prog: HomeRecord): string | false {
   const { impact, min_age = 0, regions } = EX[item.exercise]
   const { age } = prog.cfg
-  if (impact === 'high' && (age >= 55 || prog.lowImpact)) return 'impact'
+  if ((impact === 'high' || item.exercise === 'W8') && (age >= 55 || prog.lowImpact)) return 'impact'
   if (age < min_age) return 'too young'
   if (regions.some(region => prog.removedRegions.includes(region))) return 'removed region'
   if (!item.note && regions.some(region => prog.excludedRegions.includes(region))) return 'no note'
   if (!Number.isInteger(item.dose) || item.dose < 3 || (item.unit === 'reps' && item.dose > 45))
     return `dose ${item.dose}`
   if (!item.instruction || /[{}]|undefined|NaN/.test(item.instruction)) return item.instruction
+  const command = commandFault(item, prog)
+  if (command) return command
   if (!item.challenge) return false
   const { units, literacy } = CH[item.challenge]
   if (!units.includes(item.unit) || item.level! < 1 || item.level! > 3) return `level ${item.level}`
@@ -129,7 +144,10 @@ test('a thousand people on every day of every level: no session breaks its limit
     for (let day = 1; day <= 30; day++) {
       now += 24 * 3600_000
       const session = TPEngine.buildSession(day, prog)
-      for (const fault of faults(session, prog)) found.set(fault, `${level} ${day}, ${age} ${prog.cfg.goals}`)
+      const game = session.kind === 'rest' ? TPEngine.buildAerobic(day, prog).main : []
+      const commands = game.flatMap(item => commandFault(item, prog) || [])
+      for (const fault of [...faults(session, prog), ...commands])
+        found.set(fault, `${level} ${day}, ${age} ${prog.cfg.goals}`)
       if (session.kind === 'rest') TPEngine.markRestDay(prog, day, random() < 0.5, time())
       else TPEngine.recordSession(prog, day, answersOf(person), time())
     }

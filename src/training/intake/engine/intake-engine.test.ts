@@ -112,7 +112,7 @@ test('pain and operations reach every programme in its own words', () => {
   )
   expect(healthOf('tp', man(), card)).toMatchObject({
     health: { h_injury: true },
-    injuries: ['مچ دست', 'لگن و ران'],
+    injuries: ['مچ دست', 'آرنج', 'لگن و ران'],
   })
   expect(healthOf('gy', man(), card)).toMatchObject({
     health: { h_hernia: true },
@@ -121,8 +121,9 @@ test('pain and operations reach every programme in its own words', () => {
   expect(healthOf('cx', man({ cats: ['LB'] }), card)).toMatchObject({
     health: { surgery: true },
     wrist: true,
+    injuries: ['wrist', 'elbow', 'hip'],
   })
-  expect(healthOf('ab', man(), card)).toMatchObject({ health: { surgery: true }, pain: ['wrist', 'hip'] })
+  expect(healthOf('ab', man(), card)).toMatchObject({ health: { surgery: true }, pain: ['wrist', 'elbow', 'hip'] })
   // Answered once, asked nowhere else.
   expect(pendingExtra('ab', man(), card).map(item => item.key)).toEqual(['hernia', 'radiate'])
 })

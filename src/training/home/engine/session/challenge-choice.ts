@@ -11,7 +11,15 @@ import { PAT, type Pattern } from '../../data/patterns.ts'
 import { tablesOf } from '../calendar.ts'
 import type { HomeRecord } from '../progress-record.ts'
 import type { DosingContext } from './dosing.ts'
-import { challengeFields, compatible, fillParams, hearable, readable, type SessionItem } from './items.ts'
+import {
+  challengeFields,
+  compatible,
+  fillParams,
+  gentleLevel,
+  hearable,
+  readable,
+  type SessionItem,
+} from './items.ts'
 
 /** Challenge to the training session from which it may be used; 0: known from a finished level. */
 export type Availability = Map<ChallengeId, number>
@@ -106,7 +114,7 @@ export const isNew = (chId: ChallengeId, { avail, k }: TrainingContext): boolean
 export function chLevel(chId: ChallengeId, ctx: TrainingContext): number {
   if (isNew(chId, ctx)) return 1
   const since = ctx.avail.get(chId)
-  return since && ctx.k <= since + 1 ? Math.min(ctx.chBase, 2) : ctx.chBase
+  return gentleLevel(chId, since && ctx.k <= since + 1 ? Math.min(ctx.chBase, 2) : ctx.chBase, ctx.prog)
 }
 
 /** The challenges of this session that fit the exercise, the person and the device. */
@@ -120,6 +128,7 @@ function suitedTo(exId: ExerciseId, ctx: TrainingContext): ChallengeId[] {
       compatible(id, exId) &&
       readable(id, ctx) &&
       fitsPattern(id, exId) &&
+      gentleLevel(id, 1, ctx.prog) > 0 &&
       hearable(id, exId, ctx.prog),
   )
   ctx.suited.set(exId, suited)

@@ -4,7 +4,7 @@ import type { ChallengeId } from '../../data/challenges.ts'
 import { EX, type ExerciseId } from '../../data/exercises.ts'
 import { tablesOf } from '../calendar.ts'
 import { attachChallenge, isAvailable, pickChallenge, type TrainingContext } from './challenge-choice.ts'
-import { compatible, makeItem, type SessionItem, sidesOf, substitute } from './items.ts'
+import { compatible, gentleLevel, makeItem, type SessionItem, sidesOf, substitute } from './items.ts'
 
 export interface Finisher {
   finisher: SessionItem[]
@@ -34,7 +34,8 @@ function childrenFinisher(minutes: number, ctx: TrainingContext, inMain: Readonl
       restAfter: i < count - 1 ? rest : 0,
       label: persianDigits(`تمرین قلبی‌ـ‌تنفسی بازی‌محور — ${i + 1} از ${count}`),
     })
-    return attachChallenge(item, isAvailable(ch, ctx) && compatible(ch, ex) ? ch : 'C13', ctx)
+    const fits = isAvailable(ch, ctx) && compatible(ch, ex) && gentleLevel(ch, 1, ctx.prog) > 0
+    return attachChallenge(item, fits ? ch : 'C13', ctx)
   })
   return { finisher, finisherWork: work, finisherRest: rest }
 }

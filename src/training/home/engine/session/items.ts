@@ -5,7 +5,7 @@ import { EX, type Exercise, type ExerciseId } from '../../data/exercises.ts'
 import type { Params } from '../../data/levels.ts'
 import { PARAM_POOLS } from '../../data/parameters.ts'
 import type { Pattern } from '../../data/patterns.ts'
-import { REGION_FA } from '../../data/regions.ts'
+import { REGION_FA, type Region } from '../../data/regions.ts'
 import { FOCUS_TXT } from '../../data/texts.ts'
 import type { SessionContext } from '../context.ts'
 import type { HomeRecord } from '../progress-record.ts'
@@ -143,8 +143,24 @@ export function fillParams(chId: ChallengeId, level: number, params: Params | nu
   return { ...drawn[chId]?.(), ...params }
 }
 
+/** Balance on one spot: whoever moves on command there falls. */
+const STANDING_STILL: ReadonlySet<ExerciseId> = new Set(['M19', 'M36', 'M50'])
+
 export const compatible = (chId: ChallengeId, exId: ExerciseId): boolean =>
-  CH[chId].units.includes(EX[exId].unit) && (!CH[chId].needs_screen || EX[exId].screen)
+  CH[chId].units.includes(EX[exId].unit) &&
+  (!CH[chId].needs_screen || EX[exId].screen) &&
+  !(CH[chId].moves && STANDING_STILL.has(exId))
+
+const isSore = (regions: readonly Region[], { excludedRegions, removedRegions }: HomeRecord): boolean =>
+  regions.some(region => excludedRegions.includes(region) || removedRegions.includes(region))
+
+/** The level up to which a challenge commands nothing that a sore region would feel; 0 for none. */
+export function gentleLevel(chId: ChallengeId, level: number, prog: HomeRecord): number {
+  const { strains } = CH[chId]
+  let gentle = level
+  while (gentle > 0 && isSore(strains?.[gentle as 1 | 2 | 3] ?? [], prog)) gentle--
+  return gentle
+}
 
 /** A non-reader does without written challenges; only the alternation goes on, at its first level. */
 export const readable = (chId: ChallengeId, ctx: SessionContext): boolean =>
@@ -167,6 +183,8 @@ export function substitute(exId: ExerciseId, { prog, ap, noPlyo }: SessionContex
     if (!exercise.alt || !unfit) break
     id = exercise.alt
   }
+  const { soreAlt, regions } = EX[id]
+  if (soreAlt && isSore(regions, prog)) id = soreAlt
   return EX[id].regions.some(region => prog.removedRegions.includes(region)) ? null : id
 }
 
@@ -194,6 +212,13 @@ export function doseFields(
   }
 }
 
+/** Some exercises follow commands, which only some challenges give. */
+function wordsOf(exId: ExerciseId, chId: ChallengeId | null): Partial<Pick<SessionItem, 'name' | 'cue'>> {
+  const { alone, fa, cue } = EX[exId]
+  if (!alone) return {}
+  return chId === 'C22' || chId === 'C26' ? { name: fa, cue } : { name: alone.fa, cue: alone.cue }
+}
+
 /** The fields that a challenge brings. */
 export const challengeFields = (
   chId: ChallengeId,
@@ -210,6 +235,7 @@ export const challengeFields = (
   audio: !!CH[chId].audio,
   params,
   instruction: renderInstruction(chId, level, exId, dose, params),
+  ...wordsOf(exId, chId),
 })
 
 /** An item as it is asked for, without regard to the person's limits. */
@@ -224,12 +250,16 @@ export function makeItem(
 ): SessionItem {
   const exercise = EX[exId]
   const anim = variant ?? ctx.phaseId
+  const { name = exercise.variant?.[anim as 1 | 2 | 3] ?? exercise.fa, cue = exercise.cue } = wordsOf(
+    exId,
+    null,
+  )
   return {
     exercise: exId,
     origExercise: orig ?? exId,
-    name: exercise.variant?.[anim as 1 | 2 | 3] ?? exercise.fa,
+    name,
     anim,
-    cue: exercise.cue,
+    cue,
     unit: exercise.unit,
     per_side: !!exercise.per_side,
     component: exercise.comp,
@@ -244,7 +274,7 @@ export function makeItem(
     audio: false,
     params: null,
     plyoFocus: !!exercise.plyo,
-    instruction: exercise.plyo ? FOCUS_TXT : exercise.cue,
+    instruction: exercise.plyo ? FOCUS_TXT : cue,
     ...doseFields(exId, dose),
     ...(ch && challengeFields(ch, level, exId, dose, params ?? {})),
     ...placement,
@@ -269,12 +299,14 @@ function fittingChallenge(
   const easier = ctx.nonReader && CH[ch].literacy ? CH[ch].young_alt?.[level as 1 | 2 | 3] : undefined
   if (typeof easier === 'number') level = easier
   else if (easier) ch = easier
+  // The traffic light alone commands nothing that is hard on a joint.
+  if (!gentleLevel(ch, 1, ctx.prog)) ch = 'C13'
   if (!compatible(ch, exId)) ch = 'C06'
   if (!hearable(ch, exId, ctx.prog)) {
     const silent = NOSTIM.filter(id => compatible(id, exId) && !(ctx.nonReader && CH[id].literacy))
     ch = silent[ctx.seed % silent.length] ?? ch
   }
-  return { ch, level: clamp(level, 1, 3) }
+  return { ch, level: gentleLevel(ch, clamp(level, 1, 3), ctx.prog) }
 }
 
 /** An item of a fixed table, fitted to the person; null when pain has ruled it out. */

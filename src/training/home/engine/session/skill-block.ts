@@ -10,6 +10,7 @@ import { attachChallenge, isAvailable, pickChallenge, type TrainingContext } fro
 import {
   compatible,
   doseFields,
+  gentleLevel,
   hearable,
   makeItem,
   readable,
@@ -36,6 +37,7 @@ function skillChallenge(
     isAvailable(named, ctx) &&
     compatible(named, exId) &&
     readable(named, ctx) &&
+    gentleLevel(named, 1, ctx.prog) > 0 &&
     !used.includes(named) &&
     hearable(named, exId, ctx.prog)
   return keeps ? named : pickChallenge(exId, ctx, used, [], false)

@@ -12,6 +12,7 @@ import {
   challengeFields,
   compatible,
   fillParams,
+  gentleLevel,
   HOLDS,
   hearable,
   makeItem,
@@ -63,6 +64,7 @@ function suits(id: ChallengeId, exId: ExerciseId, ctx: TrainingContext): boolean
     tablesOf(ctx.level).ALLOWED_CH.includes(id) &&
     compatible(id, exId) &&
     fitsPattern(id, exId) &&
+    gentleLevel(id, 1, ctx.prog) > 0 &&
     readable(id, ctx) &&
     !(ctx.nonReader && id === 'C05') &&
     hearable(id, exId, ctx.prog) &&
@@ -148,7 +150,8 @@ function sportBlock(
     const { cap, asked, ex } = choice
     const dose = sportDose(ex, choice.dose, ctx)
     const challenge = sportChallenge(sport, ex, challenges, ctx, R)
-    const chLevel = challenge && isNew(challenge, ctx) ? 1 : advanced || phaseId === 3 ? 3 : 2
+    const wanted = advanced || phaseId === 3 ? 3 : 2
+    const chLevel = !challenge || isNew(challenge, ctx) ? 1 : gentleLevel(challenge, wanted, ctx.prog)
     for (let setNo = 1; setNo <= sets; setNo++) {
       const params = challenge && fillParams(challenge, chLevel, null, day + 90 + block + setNo)
       items.push(
@@ -192,7 +195,7 @@ function swapChallenges(
       id => !taken.includes(id) && suits(id, item.exercise, ctx),
     )
     if (!challenge) continue
-    const level = isNew(challenge, ctx) ? 1 : item.level!
+    const level = isNew(challenge, ctx) ? 1 : gentleLevel(challenge, item.level!, ctx.prog)
     const params = fillParams(challenge, level, null, ctx.day + item.order!)
     Object.assign(item, challengeFields(challenge, level, item.exercise, item.dose, params))
     item.sportSwap = ABIL_FA[ability]
