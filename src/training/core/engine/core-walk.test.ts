@@ -50,6 +50,7 @@ function faults(session: CircuitDay, prog: CoreRecord): string[] {
   check(ids.size === main.length && ids.size > 0, 'an empty round, or an exercise twice in it')
   check(rounds >= 1 && rounds <= 3 && cooldown.length > 0 && warmup.length > 0, 'a part is missing')
   check(!finisher || (finisher.rounds > 0 && prog.cfg.age >= 10), 'intervals')
+  check(!finisher || prog.safety.status !== 'red', 'intervals after a word of the doctor')
   check(!session.why.join('').match(/undefined|NaN|null/), 'a reason without its words')
   // Over its time only when nothing is left to take away.
   const { minutes } = prog.cfg

@@ -87,6 +87,11 @@ function faults(session: HomeSession, prog: HomeRecord): string[] {
   check(![...skill, ...sportBlock].some(item => exercises.has(item.exercise)), 'an exercise in two blocks')
   check(exercises.size >= (prog.removedRegions.length ? 3 : 4), `${exercises.size} exercises`)
 
+  const hard = ({ exercise, instruction }: SessionItem) =>
+    instruction.includes('شدت زیاد') || !['M15L', 'M14L', 'M24', 'M20'].includes(exercise)
+  if (prog.safety.status === 'red' && !ap.child)
+    check(!finisher.some(hard), 'the utmost after a word of the doctor')
+
   const minutes = TPEngine.estMinutes({ ...session, sportBlock: [] })
   const target = session.targetMin!
   const round = main.reduce((sum, item) => sum + TPEngine.itemSeconds(item) + item.restAfter! + 6, 0)

@@ -1,3 +1,4 @@
+import { onlyModerate } from '../../../engine/moderate.ts'
 import type { ExerciseId } from '../../data/exercises.ts'
 import { FAM } from '../../data/families.ts'
 import type { CircuitSlot } from '../../data/levels.ts'
@@ -67,10 +68,14 @@ export interface FinisherBlock {
   items: CoreItem[]
 }
 
+/** Intervals at full power are for whoever may train hard. */
+export const mayHaveFinisher = ({ ap, record }: Pick<CircuitPlan, 'ap' | 'record'>): boolean =>
+  ap.finisher && !onlyModerate(record)
+
 export function finisherOf(plan: CircuitPlan): FinisherBlock | null {
   const { template, type, week, ap, taper, eased } = plan
   const block = template.finisher
-  if (!block?.types.includes(type) || !ap.finisher) return null
+  if (!block?.types.includes(type) || !mayHaveFinisher(plan)) return null
   const { work, rest } = block
   const intervals = block.rounds[week - 1]! - (taper ? 2 : 0) - (eased ? 2 : 0)
   const rounds = ap.older ? Math.min(4, intervals) : intervals

@@ -1,5 +1,6 @@
 import { round } from '../../../../lib/number.ts'
 import { levelIndex } from '../../../engine/levels.ts'
+import { onlyModerate } from '../../../engine/moderate.ts'
 import type { ExerciseId } from '../../data/cues.ts'
 import { EX } from '../../data/exercises.ts'
 import { bandOf } from '../age-band.ts'
@@ -42,11 +43,14 @@ export function buildFinisher(record: GymRecord, { week }: GymSession): SessionI
   const level = levelIndex(record.level)
   let [minutes, protocol]: readonly [number, string] = FINISHERS[level]!
   const easy = record.flags.deload > 0 || (week === 4 && level > 0)
-  if (easy || ['OA', 'Y1'].includes(bandOf(record).id)) [minutes, protocol] = [10, STEADY]
+  const moderate = onlyModerate(record)
+  if (easy || moderate || ['OA', 'Y1'].includes(bandOf(record).id)) [minutes, protocol] = [10, STEADY]
   const most = Math.max(8, round(0.22 * targetMinutes(record)))
   if (minutes > most) {
     minutes = most
-    protocol = `${fa(most)} دقیقه فعالیت پیوسته با شدت متوسط تا نسبتاً شدید`
+    protocol = moderate
+      ? `${fa(most)} دقیقه فعالیت پیوسته با شدت متوسط`
+      : `${fa(most)} دقیقه فعالیت پیوسته با شدت متوسط تا نسبتاً شدید`
   }
   return plainItem(pickCardio(record, false), { minutes, protocol })
 }

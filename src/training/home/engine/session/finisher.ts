@@ -1,5 +1,7 @@
 // Conditioning in short intervals at the end of the main block; a game for children.
 import { persianDigits, round } from '../../../../lib/number.ts'
+import { onlyModerate } from '../../../engine/moderate.ts'
+import { AEROBIC } from '../../data/aerobic.ts'
 import type { ChallengeId } from '../../data/challenges.ts'
 import { EX, type ExerciseId } from '../../data/exercises.ts'
 import { tablesOf } from '../calendar.ts'
@@ -40,18 +42,25 @@ function childrenFinisher(minutes: number, ctx: TrainingContext, inMain: Readonl
   return { finisher, finisherWork: work, finisherRest: rest }
 }
 
-const intervalsOf = ({ ap, level }: TrainingContext): readonly [number, number] => {
+const intervalsOf = ({ ap, level, prog }: TrainingContext): readonly [number, number] => {
   const [work, rest] = tablesOf(level).INTERVAL
-  if (ap.older) return [25, 35]
+  if (ap.older || onlyModerate(prog)) return [25, 35]
   return ap.youth ? [Math.min(work, 25), Math.max(rest, 30)] : [work, rest]
 }
+
+/** The exercises of the aerobic game of a rest day. */
+const MODERATE: readonly ExerciseId[] = ['M15L', 'M14L', 'M24', 'M20']
+
+const HARD =
+  'با شدت زیاد اما فرم صحیح؛ تنفس تند باشد، اما گفتن یکی دو واژه ممکن باشد. در صورت شدت بیش از حد، سرعت را کاهش دهید.'
 
 export function buildFinisher(minutes: number, ctx: TrainingContext, main: readonly SessionItem[]): Finisher {
   const inMain = new Set(main.map(item => item.exercise))
   if (ctx.ap.child) return childrenFinisher(minutes, ctx, inMain)
   const { k, G } = ctx
+  const moderate = onlyModerate(ctx.prog)
   const [work, rest] = intervalsOf(ctx)
-  const fit = tablesOf(ctx.level).FINISHER.flatMap(ex => substitute(ex, ctx) ?? [])
+  const fit = (moderate ? MODERATE : tablesOf(ctx.level).FINISHER).flatMap(ex => substitute(ex, ctx) ?? [])
   const free = [...new Set(fit)].filter(ex => !inMain.has(ex))
   const pool: ExerciseId[] = free.length ? free : ['M15L']
   const count = Math.max(2, round((minutes * 60) / (work + rest)))
@@ -71,8 +80,7 @@ export function buildFinisher(minutes: number, ctx: TrainingContext, main: reado
         finisher: true,
         restAfter: i < count - 1 ? rest : 0,
         label: persianDigits(`بخش پایانی قلبی‌ـ‌تنفسی — ${i + 1} از ${count}`),
-        instruction:
-          'با شدت زیاد اما فرم صحیح؛ تنفس تند باشد، اما گفتن یکی دو واژه ممکن باشد. در صورت شدت بیش از حد، سرعت را کاهش دهید.',
+        instruction: moderate ? AEROBIC.note : HARD,
       },
     )
     const mind = G.key === 'mind' || G.second === 'mind'

@@ -1,4 +1,5 @@
 import { persianDigits, round } from '../../../../lib/number.ts'
+import { onlyModerate } from '../../../engine/moderate.ts'
 import type { ChallengeId } from '../../data/challenges.ts'
 import { FOCUS_SET_TXT } from '../../data/texts.ts'
 import { attachChallenge, pickChallenge, type Relax, type TrainingContext } from './challenge-choice.ts'
@@ -41,6 +42,10 @@ function turnsOf({ active, sets, rests }: MainPlan, format: SessionFrame['format
   return turns
 }
 
+/** Repetitions that somebody could still do at the end of a set close to the limit. */
+export const reserveOf = ({ ap, prog }: Pick<TrainingContext, 'ap' | 'prog'>): number =>
+  Math.max(ap.rir, onlyModerate(prog) ? 3 : 1)
+
 export function buildMain(
   plan: MainPlan,
   ctx: TrainingContext,
@@ -82,7 +87,7 @@ export function buildMain(
     if (setNo <= withChallenge) return attachChallenge(item, choose(entry, setNo, place.order!), ctx)
     item.focusSet = true
     item.instruction = fillBlanks(FOCUS_SET_TXT, {
-      rir: Math.max(ap.rir, 1),
+      rir: reserveOf(ctx),
       max: item.unit === 'reps' ? round(item.dose * 1.3) : item.dose,
     })
     return item

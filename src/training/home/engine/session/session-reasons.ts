@@ -2,6 +2,7 @@ import { persianDigits, round } from '../../../../lib/number.ts'
 import { CYCLE_LIGHT_TXT } from '../../data/texts.ts'
 import { goalFa } from '../intake.ts'
 import type { TrainingContext } from './challenge-choice.ts'
+import { reserveOf } from './main-block.ts'
 import type { HomeSession } from './session.ts'
 
 /** Tells why a training session looks as it does, line by line. */
@@ -28,7 +29,7 @@ export function sessionWhy(session: HomeSession, ctx: TrainingContext): string[]
       : 'تا آزمون روز ۱، تکرارها براساس سن، آمادگی و سابقه تمرینی شما برآورد شده است.',
     session.lightWeek ? CYCLE_LIGHT_TXT : '',
     half
-      ? `نوبت‌های نخست همراه با تمرین ذهنی و نوبت‌های پایانی به‌صورت «نوبت تمرکز» تا حدود ${Math.max(ap.rir, 1)} تکرار مانده به ناتوانی.`
+      ? `نوبت‌های نخست همراه با تمرین ذهنی و نوبت‌های پایانی به‌صورت «نوبت تمرکز» تا حدود ${reserveOf(ctx)} تکرار مانده به ناتوانی.`
       : '',
   ]
   return lines.filter(line => line).map(persianDigits)
