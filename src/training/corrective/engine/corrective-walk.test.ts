@@ -8,6 +8,27 @@ import type { CorrectiveRecord } from './progress-record.ts'
 import type { SessionItem } from './session/items.ts'
 import type { CorrectiveSession } from './session/session.ts'
 
+/** Written apart from the engine's own table: the hardest exercises for each region. */
+const STRAINS = {
+  neck: ['C22', 'C57'],
+  shoulder: ['C24', 'C32', 'C50'],
+  elbow: ['C32', 'C32S', 'C50'],
+  wrist: ['C30', 'C50'],
+  lowback: ['C28', 'C47'],
+  hip: ['C45', 'C52'],
+  knee: ['C35', 'C42', 'C45', 'C54'],
+  ankle: ['C37', 'C53'],
+}
+const SORE = Object.keys(STRAINS)
+/** Problems whose exercises are there for the region that hurts. */
+const TREATS: Record<string, string[] | undefined> = {
+  neck: ['NP', 'FH'],
+  shoulder: ['SP', 'RS'],
+  lowback: ['LB', 'LL'],
+  knee: ['PF', 'KO', 'GV', 'GX'],
+  ankle: ['AI', 'FF'],
+}
+
 const intakeOf = (person: MadeUpPerson): CorrectiveIntake => {
   const { random } = person
   const cats = [...new Set([pick(random, CAT_ORDER), pick(random, CAT_ORDER)])]
@@ -17,7 +38,7 @@ const intakeOf = (person: MadeUpPerson): CorrectiveIntake => {
     pain: Object.fromEntries(cats.map(cat => [cat, Math.floor(random() * 11)])),
     health: { bone: random() < 0.15, preg: random() < 0.15 },
     equip: someOf(random, ['band', 'step'], 0.2),
-    injuries: someOf(random, ['wrist'], 0.1),
+    injuries: someOf(random, SORE, 0.1),
     micro: random() < 0.8,
     cog: random() < 0.9,
     otherProgram: pick(random, [null, null, 'gym', 'tp']),
@@ -33,6 +54,9 @@ function itemFault(item: SessionItem, prog: CorrectiveRecord): string | false {
   if (cfg.preg && (pos === 'sup' || pos === 'prone')) return 'lying in pregnancy'
   if (cfg.osteo && flex) return 'bending with thin bones'
   if (cfg.injuries.includes('wrist') && pos === 'quad') return 'on a sore wrist'
+  for (const region of cfg.injuries as (keyof typeof STRAINS)[])
+    if (STRAINS[region].includes(item.id) && !TREATS[region]?.some(cat => cfg.cats.includes(cat as 'LB')))
+      return `strains the ${region}`
   if ((eq === 'band' || eq === 'step') && !cfg.equip.includes(eq)) return `no ${eq}`
   const least = { reps: item.reps! >= 5, hold: item.reps! >= 1 && item.hold! >= 3, time: item.sec! >= 30 }
   if (!least[item.unit] || item.sets < 1 || item.sets > 4 || item.hold! > 75) return `dose ${item.doseText}`

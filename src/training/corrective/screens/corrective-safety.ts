@@ -3,6 +3,7 @@ import { ownAct } from '../../frame/glue.ts'
 import { asStatements, safetyBox } from '../../frame/month/safety.ts'
 import { banner, bullets } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
+import { REGIONS, toSpare } from '../data/regions.ts'
 import { ageProfile, profileOf } from '../engine/age-profile.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
 
@@ -39,10 +40,12 @@ function screening({ safety }: CorrectiveRecord): Child {
 /** What the programme leaves out for this person. */
 function person({ cfg }: CorrectiveRecord): Child {
   const { fa, growth } = profileOf(cfg)
+  const spared = toSpare(cfg.injuries, cfg.cats).map(region => REGIONS[region].fa)
   return banner([
     html`گروه سنی: <b>${fa}</b>`,
     cfg.osteo && ' • پوکی استخوان: حرکات خم‌شدن به جلو حذف شد',
     cfg.preg && ' • بارداری: حرکات خوابیده به پشت و دمر حذف شد',
+    spared.length > 0 && ` • مراقبت از: ${spared.join('، ')}`,
     !cfg.floor && ' • بدون حرکات روی زمین',
     growth && html` • <b>دوره جهش رشد</b>: کشش‌ها ملایم و بررسی تقارن پشت دارای اولویت`,
   ])

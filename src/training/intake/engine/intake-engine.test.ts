@@ -123,7 +123,10 @@ test('pain and operations reach every programme in its own words', () => {
     wrist: true,
     injuries: ['wrist', 'elbow', 'hip'],
   })
-  expect(healthOf('ab', man(), card)).toMatchObject({ health: { surgery: true }, pain: ['wrist', 'elbow', 'hip'] })
+  expect(healthOf('ab', man(), card)).toMatchObject({
+    health: { surgery: true },
+    pain: ['wrist', 'elbow', 'hip'],
+  })
   // Answered once, asked nowhere else.
   expect(pendingExtra('ab', man(), card).map(item => item.key)).toEqual(['hernia', 'radiate'])
 })
