@@ -114,11 +114,11 @@ const ROWS: Record<ExerciseId, ExerciseRow> = {
   G63: { fa: 'الپتیکال', en: 'Elliptical', eq: ['CARDIO'], pat: 'cardio', lvl: 0, minAge: 10, load: 'none', unit: 'min', alts: ['G60', 'G62'] },
   G64: { fa: 'راه‌رفتن تند یا طناب‌زدن', en: 'Brisk walk / skipping', pat: 'cardio', lvl: 0, minAge: 10, regions: ['ankle'], load: 'none', unit: 'min', alts: ['G60'] },
   G70: { fa: 'چرخش بازو و شانه', en: 'Arm circles', pat: 'warm', lvl: 0, minAge: 10, load: 'none', unit: 'sec' },
-  G71: { fa: 'اسکوات با وزن بدن', en: 'Body-weight squat', pat: 'warm', lvl: 0, minAge: 10, load: 'none' },
-  G72: { fa: 'لولای لگن بدون وزنه', en: 'Hip hinge drill', pat: 'warm', lvl: 0, minAge: 10, load: 'none' },
+  G71: { fa: 'اسکوات با وزن بدن', en: 'Body-weight squat', pat: 'warm', lvl: 0, minAge: 10, regions: ['knee', 'hip'], load: 'none' },
+  G72: { fa: 'لولای لگن بدون وزنه', en: 'Hip hinge drill', pat: 'warm', lvl: 0, minAge: 10, regions: ['lowback', 'hip'], load: 'none' },
   G73: { fa: 'کشش پشت ران و باسن', en: 'Hamstring stretch', pat: 'stretch', lvl: 0, minAge: 10, per_side: true, load: 'none', unit: 'sec' },
   G74: { fa: 'کشش سینه و جلوی شانه با تکیه بر دیوار', en: 'Chest stretch', pat: 'stretch', lvl: 0, minAge: 10, per_side: true, load: 'none', unit: 'sec' },
-  G75: { fa: 'کشش جلوی ران و لگن (لانژ با زانو روی زمین)', en: 'Hip-flexor stretch', pat: 'stretch', lvl: 0, minAge: 10, per_side: true, load: 'none', unit: 'sec' },
+  G75: { fa: 'کشش جلوی ران و لگن (لانژ با زانو روی زمین)', en: 'Hip-flexor stretch', pat: 'stretch', lvl: 0, minAge: 10, per_side: true, regions: ['knee'], load: 'none', unit: 'sec' },
 }
 
 const DEFAULTS = { eq: [], regions: [], unit: 'reps', tpr: 3, m: {}, alts: [] } as const

@@ -58,6 +58,8 @@ function faults(session: LiftingSession, prog: GymRecord): string[] {
     const fault = itemFault(item, prog, spared)
     if (fault) found.push(`${item.id}: ${fault}`)
   }
+  const plain = [...session.warmup, ...session.cooldown].filter(({ id }) => EX[id].pat !== 'cardio')
+  check(!plain.some(({ id }) => loadsAny(EX[id], spared)), 'a warm-up or stretch that hurts')
   const { items, volume, why, estMin, targetMin, timeNote } = session
   check(new Set(items.map(({ id }) => id)).size === items.length, 'an exercise twice')
   const counted = items.filter(({ unit, power }) => unit === 'reps' && !power)

@@ -8,7 +8,7 @@ import { fa } from '../numbers.ts'
 import { type GymRecord, goalOf, hasGoal } from '../progress-record.ts'
 import { eqOk, loadsAny, regionsOf } from '../selection.ts'
 import type { SessionItem } from '../session-item.ts'
-import { cool, plainItem } from './plain-items.ts'
+import { cooldownOf, plainItem } from './plain-items.ts'
 import type { GymSession } from './session.ts'
 import { targetMinutes } from './session-time.ts'
 
@@ -65,7 +65,7 @@ export function buildCardio(session: GymSession, record: GymRecord): GymSession 
     title: 'جلسه هوازی',
     items: [plainItem(pickCardio(record, false), { minutes, protocol })],
     warmup: [],
-    cooldown: [cool('G73', 30), cool('G75', 30)],
+    cooldown: cooldownOf(record, 'G73', 'G75'),
     estMin: minutes + 3,
     why: [
       'تعداد روزهای انتخابی شما از حداکثر جلسه‌های تمرین با وزنه در این سطح بیشتر است؛ روزهای اضافه به تمرین هوازی اختصاص یافت تا بازیابی عضلات حفظ شود.',

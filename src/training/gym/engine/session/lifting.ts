@@ -10,7 +10,7 @@ import { rampTo } from '../prescription.ts'
 import type { GymRecord } from '../progress-record.ts'
 import type { LiftItem } from '../session-item.ts'
 import { buildFinisher } from './cardio.ts'
-import { cool } from './plain-items.ts'
+import { cooldownOf } from './plain-items.ts'
 import type { GymSession, LiftingSession } from './session.ts'
 import { sessionWhy } from './session-reasons.ts'
 import { targetMinutes } from './session-time.ts'
@@ -74,7 +74,7 @@ export function buildLifting(base: GymSession, record: GymRecord): LiftingSessio
     dupFa: ofDay && DUP_FA[ofDay],
     warmup: [],
     finisher: buildFinisher(record, base),
-    cooldown: [cool('G73', 30), cool('G74', 30), cool('G75', 30)],
+    cooldown: cooldownOf(record, 'G73', 'G74', 'G75'),
     estMin: 0,
     targetMin: targetMinutes(record),
     timeNote: null,

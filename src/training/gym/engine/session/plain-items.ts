@@ -1,5 +1,7 @@
 import type { ExerciseId } from '../../data/cues.ts'
 import { EX } from '../../data/exercises.ts'
+import type { GymRecord } from '../progress-record.ts'
+import { loadsAny, regionsOf } from '../selection.ts'
 import type { SessionItem } from '../session-item.ts'
 
 /** An exercise that is done once, without a load. */
@@ -8,6 +10,8 @@ export function plainItem(id: ExerciseId, how: Partial<SessionItem>): SessionIte
   return { exercise: id, id, name, cue, unit, sets: 1, rest: 0, ...how }
 }
 
-/** A stretch for the end. */
-export const cool = (id: ExerciseId, seconds: number): SessionItem =>
-  plainItem(id, { dose: seconds, perSide: !!EX[id].per_side, tpr: 1 })
+/** The stretches at the end, without those that strain a sore region. */
+export const cooldownOf = (record: GymRecord, ...ids: ExerciseId[]): SessionItem[] =>
+  ids
+    .filter(id => !loadsAny(EX[id], regionsOf(record)))
+    .map(id => plainItem(id, { dose: 30, perSide: !!EX[id].per_side, tpr: 1 }))

@@ -5,7 +5,7 @@ import { prescribe, rampTo } from '../prescription.ts'
 import type { GymRecord } from '../progress-record.ts'
 import type { LiftItem } from '../session-item.ts'
 import { testLifts, testProtocol } from '../strength-tests.ts'
-import { cool } from './plain-items.ts'
+import { cooldownOf } from './plain-items.ts'
 import type { GymSession } from './session.ts'
 import { buildWarmup } from './warmup.ts'
 
@@ -34,7 +34,7 @@ export function buildTestSession(session: GymSession, record: GymRecord): GymSes
     lifts,
     items: lifts,
     warmup: buildWarmup(record, lifts),
-    cooldown: [cool('G73', 30), cool('G74', 30)],
+    cooldown: cooldownOf(record, 'G73', 'G74'),
     estMin: 10 + 8 * lifts.length,
     why: [
       'نتیجه این آزمون فقط با عملکرد قبلی خود شما مقایسه می‌شود. براساس وزنه، تعداد تکرار و «تکرار در ذخیره»، یک‌تکرار بیشینه برآوردی (e1RM) محاسبه و وزنه همه جلسه‌ها از آن تعیین می‌شود.',

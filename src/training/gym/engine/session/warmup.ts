@@ -2,9 +2,12 @@ import type { ExerciseId } from '../../data/cues.ts'
 import { EX } from '../../data/exercises.ts'
 import { bandOf } from '../age-band.ts'
 import type { GymRecord } from '../progress-record.ts'
+import { loadsAny, regionsOf } from '../selection.ts'
 import type { LiftItem, SessionItem } from '../session-item.ts'
 import { pickCardio } from './cardio.ts'
 import { plainItem } from './plain-items.ts'
+
+const LEG_DRILLS: readonly ExerciseId[] = ['G71', 'G72']
 
 /** Some minutes on a machine, then the joints that the session needs. */
 export function buildWarmup(record: GymRecord, items: readonly LiftItem[]): SessionItem[] {
@@ -18,6 +21,6 @@ export function buildWarmup(record: GymRecord, items: readonly LiftItem[]): Sess
       minutes: bandOf(record).power ? 7 : 5,
     }),
     plainItem('G70', { dose: 30, tpr: 1 }),
-    ...(legs ? [tenTimes('G71'), tenTimes('G72')] : []),
+    ...(legs ? LEG_DRILLS.filter(id => !loadsAny(EX[id], regionsOf(record))).map(tenTimes) : []),
   ]
 }
