@@ -182,6 +182,9 @@ describe('tests', () => {
     })
     expect(rows.map(row => `${row.id} ${row.diff}`)).toEqual(['T1 4', 'T2 0', 'T3 0', 'T5 null', 'T4 7.5'])
     expect(pattern).toContain('عملکرد حرکتی بهبود یافته')
+    // What hurts too much to be tested has not got worse.
+    const skipped = TPEngine.compareTests(TEST, { ...TEST, T1: null, T4: [null, null] })
+    expect(skipped.rows.filter(row => row.d30 === null).map(row => row.id)).toEqual(['T1', 'T5', 'T4'])
     expect(TPEngine.compareTests(TEST, null)).toMatchObject({
       pattern: null,
       rows: [{ d1: 20, d30: null, diff: null }, {}, {}, {}, {}],

@@ -38,7 +38,7 @@ export interface TestRow {
 type Test = TestRecord | null | undefined
 
 const meanOfLegs = (test: Test): number | null =>
-  test?.T4 ? (Number(test.T4[0] ?? 0) + Number(test.T4[1] ?? 0)) / 2 : null
+  test?.T4?.some(seconds => seconds !== null) ? (Number(test.T4[0] ?? 0) + Number(test.T4[1] ?? 0)) / 2 : null
 
 const ROWS: [string, string, (test: Test) => number | null | undefined][] = [
   ['T1', 'اسکوات ۳۰ ثانیه', test => test?.T1],

@@ -180,6 +180,9 @@ test('somebody trains for a month at home', { timeout: 240_000 }, async () => {
   await button(page, 'روز ۳۰ • آزمون').tap()
   await button(page, 'خیر، تنها هستم').tap()
   expect(await title(page), 'the push-up of the first day is known').toBe('اسکوات ۳۰ ثانیه')
+  // A sore knee has a way on without a number.
+  await button(page, 'نمی‌توانم انجام دهم').tap()
+  expect(await title(page)).toBe('شنای روی زانو ۳۰ ثانیه')
   await page.evaluate(() => {
     Object.assign(ops.state.tpT!.raw, { T1: 24, T2: 16, T3: 55, T4: [30, 30], T5last: 52 })
     ops.state.tpT!.step = 7

@@ -38,6 +38,8 @@ declare module '../../../frame/ops.ts' {
     /** Starts a clock: down from 30 seconds, or up until it is stopped. */
     tpTRun(seconds: number | null, direction: 'up' | 'down', key: string): void
     tpTStop(key: string): void
+    /** Leaves a test without a result, for whoever it would hurt. */
+    tpTSkip(test: TestKey): void
     /** Closes day 1 without its short session. */
     tpSkipIntro(): void
     /** Begins at the next level, since the first test already meets its measure. */
@@ -53,6 +55,8 @@ const record = () => ops.tpProg() as HomeRecord
 const number = persianDigits
 
 type NumberKey = 'T1' | 'T2' | 'T5last' | 'T6squat' | 'T6last' | 'T6err'
+/** The tests that ask something of the body. */
+type TestKey = 'T1' | 'T2' | 'T3' | 'T4' | 'T6'
 /** Counts, which cannot be below 0. */
 const COUNTS: ReadonlySet<NumberKey> = new Set(['T1', 'T2', 'T6squat', 'T6err'])
 
@@ -103,6 +107,8 @@ const stopwatch = (
       ? [{ label: labels.stop, action: act('tpTStop', key), main: true }]
       : [{ label: labels.start, action: act('tpTRun', null, 'up', key) }],
   })
+
+const skip = (test: TestKey) => [{ label: 'نمی‌توانم انجام دهم / رد شود', action: act('tpTSkip', test) }]
 
 const is = (x: unknown) => x !== null && x !== undefined
 const nextTest = (name?: string) => ops.nextTestCaption(name)
@@ -158,6 +164,7 @@ function balance(test: TestState): TestPage {
     demo: { id: 'M19' },
     next: nextTest('شمارش معکوس (نشسته)'),
     ready: second && is(left) && !test.run,
+    links: skip('T4'),
   }
 }
 
@@ -176,6 +183,7 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
       demo: { id: 'M01' },
       next: nextTest(`${pushUp(raw)} ۳۰ ثانیه`),
       ready: is(raw.T1),
+      links: skip('T1'),
     },
     {
       short: 'شنا',
@@ -189,6 +197,7 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
       demo: full ? { id: 'M28' } : { id: 'M06', variant: clip },
       next: nextTest('پلانک ساعدی'),
       ready: is(raw.T2),
+      links: skip('T2'),
     },
     {
       short: 'پلانک',
@@ -204,6 +213,7 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
       demo: { id: 'M10', variant: 3 },
       next: nextTest('تعادل یک‌پا'),
       ready: is(raw.T3) && !test.run,
+      links: skip('T3'),
     },
     balance(test),
     {
@@ -232,6 +242,7 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
           demo: { id: 'M01' },
           next: nextTest(),
           ready: is(raw.T6squat) && is(raw.T6last),
+          links: skip('T6'),
         }
       : {
           short: 'دوتکلیفی',
@@ -387,6 +398,12 @@ install({
     if (key === 'T3') raw.T3 = seconds
     else raw.T4[is(raw.T4[0]) ? 1 : 0] = seconds
     ops.render()
+  },
+
+  tpTSkip(test) {
+    const nothing = { T4: { T4: [null, null] }, T6: { T6squat: null, T6last: null, T6err: null } }
+    Object.assign(answers(), test === 'T4' || test === 'T6' ? nothing[test] : { [test]: null })
+    ops.tpTestStep(1)
   },
 
   tpSkipIntro() {
