@@ -229,6 +229,71 @@ test('the corrective programme asks about the chosen problems, and its medical a
   expect(errors).toEqual([])
 })
 
+test('a pain in the chest closes every programme that runs, until it was a slip of the finger', async () => {
+  const { page, errors } = await open()
+  await page.evaluate(async () => {
+    await ops.sectionsReady
+    for (const key of ['tp', 'cx', 'ab'] as const) {
+      const answers = { ...ops[`${key}Prefill`](), cats: ['KY'], goals: [], health: {}, floor: true }
+      Object.assign(ops.state, { [`${key}Draft`]: answers })
+      ops[`${key}FinishIntake`]()
+    }
+  })
+  const enter = (name: 'enterTP' | 'enterCX' | 'enterAB') =>
+    page.evaluate(name => {
+      ops[name]!()
+      return ops.state.screen
+    }, name)
+  expect([await enter('enterTP'), await enter('enterCX'), await enter('enterAB')]).toEqual([
+    'tp-home',
+    'cx-home',
+    'ab-home',
+  ])
+
+  await start(page, 'gy')
+  await button(page, 'یک یا چند مورد دارم').tap()
+  await question(page, 'موارد مربوط به خود را انتخاب کنید.')
+  await button(page, 'درد قفسه سینه').tap()
+  await button(page, 'ثبت و ادامه').tap()
+  await question(page, 'برای تمرین در باشگاه')
+  // Nobody has to finish the questions of the gym for that.
+  for (const name of ['enterTP', 'enterCX', 'enterAB'] as const) {
+    expect(await enter(name)).toMatch(/-safety$/)
+    await page.getByRole('heading', { name: 'پیش از شروع، با پزشک مشورت کنید.' }).waitFor()
+    expect(await page.locator('.tp-banner.warn').first().innerText()).toContain('درد قفسه سینه')
+  }
+
+  await start(page, 'tp')
+  await button(page, 'کارت سلامت ثبت شده است').tap()
+  await button(page, 'هیچ‌کدام را ندارم').tap()
+  await page.getByRole('heading', { level: 1, name: 'کارت سلامت' }).waitFor({ state: 'detached' })
+  expect([await enter('enterTP'), await enter('enterCX'), await enter('enterAB')]).toEqual([
+    'tp-home',
+    'cx-home',
+    'ab-home',
+  ])
+
+  // A store that takes the card but no plan: the card counts when the app is opened the next time.
+  await start(page, 'tp')
+  await page.evaluate(() => {
+    const { setItem } = Storage.prototype
+    Storage.prototype.setItem = function (key, text) {
+      if (key.includes('progress')) throw new Error('full')
+      setItem.call(this, key, text)
+    }
+  })
+  await button(page, 'کارت سلامت ثبت شده است').tap()
+  await button(page, 'یک یا چند مورد دارم').tap()
+  await button(page, 'درد قفسه سینه').tap()
+  await button(page, 'ثبت و ادامه').tap()
+  await page.getByRole('heading', { level: 1, name: 'موارد مربوط' }).waitFor({ state: 'detached' })
+  expect(await stored(page, KEYS.homeProgress)).toMatchObject({ safety: { cleared: true } })
+  await page.reload()
+  await page.evaluate(() => ops.sectionsReady)
+  expect(await enter('enterTP')).toBe('tp-safety')
+  expect(errors).toEqual([])
+})
+
 test('a full store brings the health card back and says so; a child is kept out of the gym', async () => {
   const { page } = await open(
     {},
