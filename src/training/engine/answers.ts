@@ -29,7 +29,7 @@ export interface HealthQuestion {
 /** What an intake tells about the health of a person. */
 export interface HealthAnswers {
   health?: Record<string, unknown> | null
-  /** The ticked items behind an answer, where its question says something else. */
+  /** The ticked items behind each answer; a question may stand for more than it says. */
   ticked?: Record<string, readonly string[]> | null
 }
 

@@ -72,6 +72,8 @@ function moveFamilies(
   return moved.map(fam => FAM[fam].fa).join('، ')
 }
 
+/** From this pain on the programme stops until a doctor has seen the person. */
+const SEVERE_PAIN = 8
 const STOPPED = 'درد شدید گزارش شد؛ برنامه تا معاینه پزشک یا فیزیوتراپیست متوقف شد.'
 
 /** Spares painful regions for three sessions and counts down those that no longer hurt. */
@@ -84,7 +86,8 @@ function afterPain(record: CoreRecord, { pain, painRegions }: SessionEntry): str
   }
   for (const region of painRegions.length ? painRegions : (['lowback'] as const)) painFlags[region] = 3
   flags.painHigh = 2
-  moveDose(record, -1)
+  // Going on after a stop takes work time away.
+  if (pain < SEVERE_PAIN) moveDose(record, -1)
   const where = painRegions.map(region => PAIN_REGIONS[region]).join('، ') || 'گزارش‌شده'
   return `به‌خاطر درد (${where}) سه جلسه‌ی بعد حرکت‌های فشارآور برای آن ناحیه حذف و حجم کمی کم شد.`
 }
@@ -142,7 +145,7 @@ export function recordSession(
   if (session.kind === 'active') return []
   if (record.flags.gapEase) record.flags.gapEase--
   const painful = afterPain(record, session)
-  if (session.pain >= 8) {
+  if (session.pain >= SEVERE_PAIN) {
     // The painful regions stay spared when the programme goes on.
     record.stopped = true
     return [{ rule: 'R1', text: STOPPED }]

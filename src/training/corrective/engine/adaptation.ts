@@ -47,12 +47,14 @@ function afterPain(record: CorrectiveRecord, pain: number, slots: string[]): str
   const { flags, adj } = record
   if (pain > 5) {
     for (const slot of slots) adj[slot] = lower(adj[slot], -2)
-    flags.setDelta = lower(flags.setDelta, -1)
     flags.painHigh = 2
-    record.stopped ||= pain >= SEVERE_PAIN
-    return pain >= SEVERE_PAIN
-      ? 'درد شدید گزارش شد؛ برنامه تا معاینه پزشک یا فیزیوتراپیست متوقف شد.'
-      : 'درد بیش از ۵ از ۱۰ بود؛ در جلسه‌های بعد نسخه ساده‌تر با حجم کمتر اجرا و چالش ذهنی موقتاً غیرفعال می‌شود.'
+    if (pain >= SEVERE_PAIN) {
+      // Going on after a stop takes a set away.
+      record.stopped = true
+      return 'درد شدید گزارش شد؛ برنامه تا معاینه پزشک یا فیزیوتراپیست متوقف شد.'
+    }
+    flags.setDelta = lower(flags.setDelta, -1)
+    return 'درد بیش از ۵ از ۱۰ بود؛ در جلسه‌های بعد نسخه ساده‌تر با حجم کمتر اجرا و چالش ذهنی موقتاً غیرفعال می‌شود.'
   }
   if (pain >= PAIN) {
     flags.hold = 1

@@ -96,7 +96,7 @@ describe('after a session', () => {
     expect(prog).toMatchObject({ stopped: true, cogAdj: 1 })
     const much = record()
     play(much, [{ pain: 7, srpe: 9, brain: 'easy' }])
-    expect([prog.adj, prog.flags]).toEqual([much.adj, much.flags])
+    expect([prog.adj, prog.flags.painHigh]).toEqual([much.adj, much.flags.painHigh])
     expect(CorrectiveEngine.isLocked(prog)).toBe(true)
   })
 

@@ -12,13 +12,11 @@ import type { CorrectiveRecord } from '../engine/progress-record.ts'
 const CX = { key: 'cx' } as const
 
 function screening({ safety }: CorrectiveRecord): Child {
-  const { status, urgent, refer, scLock, cleared } = safety
+  const { status, refer, scLock, cleared } = safety
   const reasons = asStatements(safety.reasons)
   const red = status === 'red'
   const clear = !red && !reasons.length && !refer.length && !scLock
   return [
-    urgent &&
-      html`<div class="cx-urgent" role="alert"><b>فوری:</b> بی‌حسی در ناحیه میان پاها یا تغییر اخیر در کنترل ادرار یا مدفوع ممکن است نشانه فشار بر ریشه‌های عصبی باشد؛ همین امروز به اورژانس یا پزشک مراجعه کنید.</div>`,
     red && [
       banner(`به دلیل «${reasons.join('، ')}»، برنامه تا صدور اجازه پزشک غیرفعال می‌ماند.`, 'warn'),
       safetyBox(CX, 'Clr', cleared, 'پزشک معاینه کرده و اجازه تمرین را صادر کرده است.'),

@@ -32,6 +32,11 @@ export function redrawSafety(): void {
   for (const id of ticked) (document.getElementById(id) as HTMLInputElement).checked = true
 }
 
+/** An emergency is told in every programme, whichever one has asked about it. */
+const emergency = ({ safety }: ProgrammeRecord & { safety: { urgent?: boolean } }): Markup | false =>
+  (safety.urgent || ops.emergencyTicked()) &&
+  html`<div class="tp-urgent" role="alert"><b>فوری:</b> بی‌حسی در ناحیه میان پاها یا تغییر اخیر در کنترل ادرار یا مدفوع ممکن است نشانه فشار بر ریشه‌های عصبی باشد؛ همین امروز به اورژانس یا پزشک مراجعه کنید.</div>`
+
 /** Tells what still keeps the programme closed, and leads to its box; those on the screen come first. */
 function tellMissing(programme: Programme, record: ProgrammeRecord): void {
   const { ticks } = programme.safety
@@ -55,7 +60,7 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
     afterDraw(() => planAhead(programme))
     return programmePage(programme, {
       title: closed ? 'پیش از شروع، با پزشک مشورت کنید.' : safety.title,
-      body: safety.body(record),
+      body: [emergency(record), safety.body(record)],
       primary: { label: 'ادامه', action: ownAct(programme, 'ConfirmSafety') },
       links: [{ label: 'ویرایش پاسخ‌ها', action: ownAct(programme, 'StartIntake') }],
     })

@@ -10,7 +10,7 @@ export interface IntakeDraft extends PersonalIntake, SharedAnswers {
   daysPerWeek?: number | null
   goals?: readonly string[]
   health?: Record<string, boolean>
-  /** What stands behind the health answers, where their questions say something else. */
+  /** The ticked items behind each health answer, in their own words. */
   ticked?: Record<string, string[]>
   /** Painful regions by the names that the programme's engine knows. */
   injuries?: readonly string[]

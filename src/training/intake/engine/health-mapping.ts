@@ -21,7 +21,7 @@ import {
 } from './health-card.ts'
 
 type Item = CardItem | ExtraItem
-/** The items behind each health answer of a programme. The question of the answer asks for the first one. */
+/** The items behind each health answer of a programme. */
 type Sources = Record<string, readonly Item[]>
 
 interface Person {
@@ -120,7 +120,6 @@ export function healthOf(
   }
   const found = Object.entries(SOURCES[key](person, draft)).map(([flag, sources]) => ({
     flag,
-    asked: sources[0],
     ticked: sources.filter(item => answers[item] === true),
   }))
   const health: Record<string, boolean> = {
@@ -131,7 +130,7 @@ export function healthOf(
     health: key === 'tp' || key === 'gy' ? merged(draft.health, health) : health,
     ticked: Object.fromEntries(
       found
-        .filter(({ asked, ticked }) => ticked.some(item => item !== asked))
+        .filter(({ ticked }) => ticked.length > 0)
         .map(({ flag, ticked }) => [flag, ticked.map(item => TEXTS[item])]),
     ),
     ...PAIN[key](pain),
