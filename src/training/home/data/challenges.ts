@@ -39,7 +39,8 @@ const CATEGORIES = {
 }
 
 const SQUATS: readonly Region[] = ['knee', 'hip']
-const SQUATS_AND_BENDS: readonly Region[] = [...SQUATS, 'lowback']
+const AND_RAISES: readonly Region[] = [...SQUATS, 'shoulder']
+const AND_BENDS: readonly Region[] = [...AND_RAISES, 'lowback']
 
 // biome-ignore format: one challenge a line
 const ROWS = {
@@ -64,10 +65,10 @@ const ROWS = {
   C19: { fa: 'قاعده حرکتی (ریتم همراه با شمارش ذهنی)', domain: 'INH', units: ['reps'], stim: 'none' },
   C20: { fa: 'بازیابی تأخیری', domain: 'MEM', units: ['recall'], stim: 'none' },
   C21: { fa: 'مسیر ذهنی', domain: 'VIS', units: ['reps', 'sec'], stim: 'none', recallable: true },
-  C22: { fa: '«مربی می‌گوید»', domain: 'INH', units: ['sec'], stim: 'live', audio: true, moves: true, strains: { 1: SQUATS, 2: SQUATS_AND_BENDS, 3: SQUATS_AND_BENDS } },
+  C22: { fa: '«مربی می‌گوید»', domain: 'INH', units: ['sec'], stim: 'live', audio: true, moves: true, strains: { 1: AND_RAISES, 2: AND_BENDS, 3: AND_BENDS } },
   C23: { fa: 'یک مورد قبل', domain: 'WM', units: ['reps'], stim: 'live', audio: true },
   C24: { fa: 'تغییر قاعده با رنگ', domain: 'FLEX', units: ['reps'], stim: 'live', audio: true },
-  C26: { fa: 'رنگ = حرکت', domain: 'INH', units: ['sec'], stim: 'live', audio: true, moves: true, strains: { 1: SQUATS, 2: SQUATS, 3: SQUATS } },
+  C26: { fa: 'رنگ = حرکت', domain: 'INH', units: ['sec'], stim: 'live', audio: true, moves: true, strains: { 1: AND_RAISES, 2: AND_RAISES, 3: AND_RAISES } },
   C27: { fa: 'توالی حرکتی', domain: 'WM', units: ['sec'], stim: 'pre', moves: true },
   C28: { fa: 'واکنش همراه با تصمیم‌گیری (زمان کاهشی)', domain: 'INH', units: ['sec'], stim: 'live', audio: true, moves: true },
   C29: { fa: 'دو قاعده همزمان', domain: 'FLEX', units: ['reps'], stim: 'none' },

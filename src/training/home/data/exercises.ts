@@ -64,7 +64,7 @@ const ROWS = {
   M22: { fa: 'راه‌رفتن پاشنه‌ـ‌پنجه روی خط', comp: 'حرکتی', unit: 'reps', impact: 'none', screen: false, regions: [], tpr: 2 },
   M23: { fa: 'دسترسی ساعتی روی یک پا', comp: 'حرکتی', unit: 'reps', per_side: true, impact: 'none', screen: true, regions: ['ankle', 'knee'], tpr: 3.5 },
   M24: { fa: 'گام چهارخانه (مربع فرضی روی زمین)', comp: 'حرکتی', unit: 'sec', impact: 'none', screen: true, regions: [] },
-  M25: { fa: 'حرکات براساس فرمان (اسکوات، دست‌ها بالا، دست به زانو، چرخش)', comp: 'حرکتی', unit: 'sec', impact: 'none', screen: false, regions: ['knee', 'hip'], soreAlt: 'M15L' },
+  M25: { fa: 'حرکات براساس فرمان (اسکوات، دست‌ها بالا، دست به زانو، چرخش)', comp: 'حرکتی', unit: 'sec', impact: 'none', screen: false, regions: ['knee', 'hip', 'shoulder'], soreAlt: 'M15L' },
   CD1: { fa: 'کشش پشت ران در وضعیت نشسته', comp: 'کشش', unit: 'sec', impact: 'none', screen: true, regions: [] },
   CD2: { fa: 'کشش جلوی ران (خوابیده به پهلو)', comp: 'کشش', unit: 'sec', per_side: true, impact: 'none', screen: false, regions: ['knee'] },
   CD3: { fa: 'گربه‌ـ‌شتر', comp: 'کشش', unit: 'reps', impact: 'none', screen: true, regions: [], tpr: 5 },

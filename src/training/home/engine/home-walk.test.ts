@@ -40,6 +40,8 @@ function commandFault({ exercise, challenge, level, name }: SessionItem, prog: H
   if ((squats || exercise === 'M25') && sore.some(region => region === 'knee' || region === 'hip'))
     return 'commands to squat'
   if (challenge === 'C22' && level! > 1 && sore.includes('lowback')) return 'commands to bend'
+  const raises = challenge === 'C22' || challenge === 'C26' || exercise === 'M25'
+  if (raises && sore.includes('shoulder')) return 'commands to raise the arms'
   const moves = ['C13', 'C15', 'C22', 'C26', 'C27', 'C28'].includes(challenge!)
   if (moves && ['M19', 'M36', 'M50'].includes(exercise)) return 'moves on one leg'
   const commanded = challenge === 'C22' || challenge === 'C26'
@@ -87,6 +89,9 @@ function faults(session: HomeSession, prog: HomeRecord): string[] {
   check(![...skill, ...sportBlock].some(item => exercises.has(item.exercise)), 'an exercise in two blocks')
   check(exercises.size >= (prog.removedRegions.length ? 3 : 4), `${exercises.size} exercises`)
 
+  const sore = ({ exercise }: SessionItem) =>
+    EX[exercise].regions.some(region => prog.excludedRegions.includes(region))
+  check(![...finisher, ...sportBlock].some(sore), 'intervals or a sport block that hurt')
   const hard = ({ exercise, instruction }: SessionItem) =>
     instruction.includes('شدت زیاد') || !['M15L', 'M14L', 'M24', 'M20'].includes(exercise)
   if (prog.safety.status === 'red' && !ap.child)

@@ -6,7 +6,7 @@ import type { ChallengeId } from '../../data/challenges.ts'
 import { EX, type ExerciseId } from '../../data/exercises.ts'
 import { tablesOf } from '../calendar.ts'
 import { attachChallenge, isAvailable, pickChallenge, type TrainingContext } from './challenge-choice.ts'
-import { compatible, gentleLevel, makeItem, type SessionItem, sidesOf, substitute } from './items.ts'
+import { compatible, gentleLevel, isSore, makeItem, type SessionItem, sidesOf, substitute } from './items.ts'
 
 export interface Finisher {
   finisher: SessionItem[]
@@ -61,7 +61,7 @@ export function buildFinisher(minutes: number, ctx: TrainingContext, main: reado
   const moderate = onlyModerate(ctx.prog)
   const [work, rest] = intervalsOf(ctx)
   const fit = (moderate ? MODERATE : tablesOf(ctx.level).FINISHER).flatMap(ex => substitute(ex, ctx) ?? [])
-  const free = [...new Set(fit)].filter(ex => !inMain.has(ex))
+  const free = [...new Set(fit)].filter(ex => !inMain.has(ex) && !isSore(EX[ex].regions, ctx.prog))
   const pool: ExerciseId[] = free.length ? free : ['M15L']
   const count = Math.max(2, round((minutes * 60) / (work + rest)))
   const finisher = Array.from({ length: count }, (_, i) => {

@@ -151,8 +151,10 @@ export const compatible = (chId: ChallengeId, exId: ExerciseId): boolean =>
   (!CH[chId].needs_screen || EX[exId].screen) &&
   !(CH[chId].moves && STANDING_STILL.has(exId))
 
-const isSore = (regions: readonly Region[], { excludedRegions, removedRegions }: HomeRecord): boolean =>
-  regions.some(region => excludedRegions.includes(region) || removedRegions.includes(region))
+export const isSore = (
+  regions: readonly Region[],
+  { excludedRegions, removedRegions }: HomeRecord,
+): boolean => regions.some(region => excludedRegions.includes(region) || removedRegions.includes(region))
 
 /** The level up to which a challenge commands nothing that a sore region would feel; 0 for none. */
 export function gentleLevel(chId: ChallengeId, level: number, prog: HomeRecord): number {

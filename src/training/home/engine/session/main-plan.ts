@@ -10,7 +10,7 @@ import { type SessionType, TEMPLATES } from '../../data/session-types.ts'
 import { tablesOf, weekTypes } from '../calendar.ts'
 import type { TrainingContext } from './challenge-choice.ts'
 import { prescribe } from './dosing.ts'
-import { type SessionItem, sidesOf, substitute } from './items.ts'
+import { isSore, type SessionItem, sidesOf, substitute } from './items.ts'
 import type { SessionFrame } from './session.ts'
 import { itemSeconds } from './session-time.ts'
 
@@ -86,6 +86,8 @@ export function planMain(
     const occurrence = occurrences[pat]!
     // The first slot keeps its exercise through a phase, so that the person gets better at it; others take turns.
     const turn = typeIdx + (occurrence === 1 ? ctx.phaseId - 1 : week + occurrence) + cycleOf(prog) - 1
+    // An exercise that a sore region feels comes, in its simpler version, only where no other is left.
+    let simpler: { asked: ExerciseId; ex: ExerciseId } | null = null
     for (const pool of poolsOf(pat))
       for (let j = 0; j < pool.length; j++) {
         const asked = pool[(turn + j) % pool.length]!
@@ -93,9 +95,11 @@ export function planMain(
         if (cfg.space === 'blanket' && SMALL_SPACE_AVOID.includes(asked)) continue
         if (asked === 'M63' && !ap.mid) continue
         const ex = substitute(asked, ctx)
-        if (ex && !used.has(ex) && !(ap.older && OLDER_AVOID.includes(ex))) return { asked, ex }
+        if (!ex || used.has(ex) || (ap.older && OLDER_AVOID.includes(ex))) continue
+        if (!isSore(EX[ex].regions, prog)) return { asked, ex }
+        simpler ??= { asked, ex }
       }
-    return null
+    return simpler
   }
   function fill(slot: Slot): PlanEntry | null {
     const tried: ExerciseId[] = []

@@ -15,6 +15,7 @@ import {
   gentleLevel,
   HOLDS,
   hearable,
+  isSore,
   makeItem,
   readable,
   type SessionItem,
@@ -144,7 +145,8 @@ function sportBlock(
         !EX[asked].plyo &&
         tablesOf(level).ALLOWED_EX.includes(asked) &&
         ex &&
-        !used.has(ex),
+        !used.has(ex) &&
+        !isSore(EX[ex].regions, ctx.prog),
     )
     if (!choice?.ex) continue
     const { cap, asked, ex } = choice
