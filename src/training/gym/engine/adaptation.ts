@@ -65,6 +65,15 @@ function learnLoads(record: GymRecord, { logs = {}, formBreak = [], pain }: GymA
   ]
 }
 
+/** Sessions that are lighter after too much. */
+const LIGHTER = 3
+
+/** Whoever had to stop goes on as gently as after two very hard sessions. */
+export function goOnAfterStop({ safety, flags }: GymRecord): void {
+  safety.cleared = true
+  flags.deload = LIGHTER
+}
+
 /** Two very hard sessions make the next three lighter, two easy ones add a set to the main lifts. */
 function afterEffort(record: GymRecord, { srpe, complete, pain }: SessionEntry): ChangeNote[] {
   const { flags } = record
@@ -73,7 +82,7 @@ function afterEffort(record: GymRecord, { srpe, complete, pain }: SessionEntry):
   flags.hardStreak = srpe !== null && srpe >= 9 ? flags.hardStreak + 1 : 0
   flags.easyStreak = easy ? flags.easyStreak + 1 : 0
   if (flags.hardStreak >= 2) {
-    flags.deload = 3
+    flags.deload = LIGHTER
     flags.hardStreak = 0
     return [
       note('G3', 'دو جلسه متوالی بسیار دشوار بود؛ ۳ جلسه بعد سبک‌تر است (حجم کمتر و یک تکرار ذخیره بیشتر).'),

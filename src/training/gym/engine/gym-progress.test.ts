@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { GymAnswers } from './adaptation.ts'
+import { type GymAnswers, goOnAfterStop } from './adaptation.ts'
 import { GymEngine } from './gym-engine.ts'
 import type { GymIntake } from './intake.ts'
 import type { GymRecord, SessionEntry, SetLog } from './progress-record.ts'
@@ -143,6 +143,13 @@ describe('after a session', () => {
       )
     },
   )
+
+  test('whoever had to stop goes on with lighter sessions', () => {
+    const prog = record()
+    GymEngine.stop(prog)
+    goOnAfterStop(prog)
+    expect([prog.safety.cleared, prog.flags.deload]).toEqual([true, 3])
+  })
 
   test('pain is told as a break of three sessions, then once as a removal', () => {
     const made = record()

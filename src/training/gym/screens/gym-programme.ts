@@ -10,6 +10,7 @@ import type { Programme } from '../../frame/programme.ts'
 import { shortNumber } from '../../frame/words.ts'
 import { GY_VIDEO_FILES } from '../data/clips.ts'
 import { isExercise } from '../data/exercises.ts'
+import { goOnAfterStop } from '../engine/adaptation.ts'
 import { GymEngine } from '../engine/gym-engine.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
@@ -116,9 +117,7 @@ const GYM: Programme<GymRecord, GymPlayer> = {
       'برنامه باشگاه تا زمان تأیید اجازه پزشک برای ادامه، غیرفعال می‌ماند. (برنامه تمرین با وزن بدن مستقل است و تغییری نمی‌کند.)',
     confirm: 'حال من مساعد است و پزشک اجازه ادامه را صادر کرده است.',
     leave: 'بازگشت',
-    resume(record) {
-      record.safety.cleared = true
-    },
+    resume: goOnAfterStop,
   },
 
   test: TEST,

@@ -11,6 +11,7 @@ import { weeklySets } from '../../frame/month/plan-card.ts'
 import { banner } from '../../frame/page.ts'
 import type { Programme } from '../../frame/programme.ts'
 import { TP_VIDEO_FILES } from '../data/clips.ts'
+import { goOnAfterStop } from '../engine/adaptation.ts'
 import { bandById } from '../engine/age-profile.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
 import { type HomeRecord, migrate, setVoice } from '../engine/progress-record.ts'
@@ -123,9 +124,7 @@ const HOME: Programme<HomeRecord, HomePlayer> = {
     confirm: 'حال من مساعد است و پزشک اجازه ادامه را صادر کرده است.',
     leave: 'بازگشت به صفحه اصلی',
     keepsPlayer: true,
-    resume(record) {
-      record.safety.cleared = true
-    },
+    resume: goOnAfterStop,
   },
 
   test: TEST,
