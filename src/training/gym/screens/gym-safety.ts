@@ -51,13 +51,16 @@ install({
     return html`
       <section class="p2-card">
         <p>سطح شروع پیشنهادی: <b>${about('سطح', LEVEL_FA[level])}</b> (${reasons.join('، ')}).${levels.length > 1 && ' امکان شروع از سطح پایین‌تر وجود دارد.:'}</p>
-        ${choiceChips(
-          levels.map(name => ({
-            label: about('سطح', LEVEL_FA[name]),
-            on: name === levelOf(record),
-            action: act('gyPlace', name),
-          })),
-        )}
+        ${
+          levels.length > 1 &&
+          choiceChips(
+            levels.map(name => ({
+              label: about('سطح', LEVEL_FA[name]),
+              on: name === levelOf(record),
+              action: act('gyPlace', name),
+            })),
+          )
+        }
       </section>`
   },
 
