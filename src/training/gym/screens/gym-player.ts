@@ -43,6 +43,8 @@ export interface GymPlayer extends Player<GymSession, GymStep> {
   /** The set that is being logged; empty until its page was drawn. */
   cur: SetLog
   swapOpen?: boolean
+  /** A logged set that is being put right, and the step and rest to go back to. */
+  fixing?: { index: number; from: number; remain: number } | null
 }
 
 declare module '../../frame/session/player-state.ts' {

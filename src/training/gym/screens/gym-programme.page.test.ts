@@ -178,6 +178,27 @@ test('training for a sport is chosen in a tap and shapes the plan', async () => 
   expect(errors).toEqual([])
 })
 
+test('a mistyped load is put right during the rest, which then goes on', async () => {
+  const { page, errors } = await afterIntake('gy', { ...ANSWERS, trainingAge: 'none' })
+  await main(page).tap()
+  await page.evaluate(() => ops.gyStartPlay(2))
+  await goTo(page, 'G22')
+  const load = page.getByRole('textbox', { name: 'کیلوگرم' })
+  await load.fill('۳۰۰')
+  await main(page).tap()
+  await page.clock.runFor(20_000)
+  const { remain } = await player(page)
+  await button(page, /نوبت ۱: ۳۰۰×۱۰/).tap()
+  expect(await load.inputValue()).toBe('۳۰۰')
+  await load.fill('۳۰')
+  await main(page).tap()
+  expect(await title(page)).toBe('استراحت')
+  expect(await player(page)).toMatchObject({ remain, logs: { G22: [{ kg: 30, reps: 10, rir: 4 }] } })
+  await restIsOver(page)
+  expect(await load.inputValue(), 'the next set follows what was lifted').toBe('۳۰')
+  expect(errors).toEqual([])
+})
+
 test('a double tap in a superset logs one set, not the partner too', async () => {
   const { page } = await afterIntake('gy', {
     ...ANSWERS,

@@ -8,6 +8,7 @@ import { moveOn, showSeconds } from '../../frame/session/player.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
 import type { SessionItem } from '../engine/session-item.ts'
 import { type GymPlayer, type GymStep, player, runsByClock, shown, type TimedStep } from './gym-player.ts'
+import { lastSet } from './logged-sets.ts'
 import { sessionSteps } from './session-steps.ts'
 import { logSet, setPage } from './set-page.ts'
 import './swap-exercise.ts'
@@ -33,6 +34,7 @@ const secondsOf = ({ minutes, dose = 0, perSide }: SessionItem) =>
 function timedPage({ it, optional }: TimedStep, playing: GymPlayer): StepPage {
   const { name, cue, protocol, minutes } = it
   const page = exercisePage(gym(), playing, {
+    more: lastSet(playing),
     exercise: {
       name,
       dose: ops.gyDoseFa(it),
@@ -68,6 +70,7 @@ export const PLAY: PlayRules<GymRecord, GymPlayer> = {
     return {
       ...(it ? { name: it.name, dose: [ops.gyDoseFa(it), load].filter(part => part).join(' • ') } : {}),
       next: 'بعدی',
+      more: lastSet(playing),
       caption: `${roundBreak ? 'استراحت پس از سوپرست' : 'استراحت'} • ${ops.gyRestFa(sec2)}`,
       extra: html`<button type="button" class="btn-secondary" ${act('gyAddRest', 30)}>+۳۰ ثانیه</button>`,
     }
@@ -94,7 +97,7 @@ export const PLAY: PlayRules<GymRecord, GymPlayer> = {
   },
 
   left(_, playing) {
-    Object.assign(playing, { cur: {}, swapOpen: false })
+    Object.assign(playing, { cur: {}, swapOpen: false, fixing: null })
   },
 
   /** The other sets of a skipped exercise, and the rests that lead to them. */

@@ -19,10 +19,12 @@ import {
   isWeighed,
   type LoggedSet,
   player,
+  record,
   runsByClock,
   type SetStep,
   shown,
 } from './gym-player.ts'
+import { endFixing, lastSet, loggedSets } from './logged-sets.ts'
 
 /**
  * One set on the screen, made for ninety seconds between two machines: everything is filled in as it was planned, so
@@ -90,12 +92,6 @@ const entryPanel = (it: LiftItem, { kg, reps, rir }: SetLog): Markup => html`
     ${!it.power && reserveSlider(rir, 'gyRirSlide')}
   </section>`
 
-function loggedSet({ sec, kg, reps, rir }: LoggedSet): string {
-  if (sec) return `${number(sec)} ثانیه`
-  const reserve = rir === null || rir === undefined ? '' : ` (ذخیره ${number(rir)})`
-  return reps ? `${kg ? `${persianNumber(kg)}×` : ''}${number(reps)}${reserve}` : 'انجام شد'
-}
-
 /** Warm-up sets. Where the plan knows no load, they follow the one that was entered. */
 function rampChips({ id, ramp }: LiftItem, working: number | null | undefined): Markup {
   const sets = working
@@ -122,8 +118,9 @@ const warmUp = (it: LiftItem, working: number | null | undefined) => html`
 /** What a set begins with: the load that the last one speaks for, and the repetitions of the plan. */
 function prefill(it: LiftItem, playing: GymPlayer): void {
   if (Object.keys(playing.cur).length) return
-  // Where nothing is proposed, the load of the last set stays; a pull-up needs none beside the body.
-  const kg = ops.gyTarget(it) ?? playing.logs[it.id]?.at(-1)?.kg ?? (it.load === 'bwplus' ? 0 : null)
+  // Where nothing is proposed, the load of the last set or session stays; a pull-up needs none beside the body.
+  const last = playing.logs[it.id]?.at(-1)?.kg ?? record().ex[it.id]?.lastKg
+  const kg = ops.gyTarget(it) ?? last ?? (it.load === 'bwplus' ? 0 : null)
   playing.cur = {
     kg: isWeighed(it) ? kg : null,
     reps: it.repsTarget ?? null,
@@ -140,15 +137,21 @@ export function setPage({ it: planned, setNo }: SetStep, playing: GymPlayer): St
   const ready = playing.phase === 'ready'
   prefill(it, playing)
   const { kg } = playing.cur
-  const place = [`نوبت ${number(setNo)} از ${number(it.sets)}`, ops.gyRirFa(it.rir)]
-  // Whoever looks for another exercise does not prepare for this one.
-  const prepares = !playing.swapOpen
+  const { fixing, steps, i } = playing
+  // In a superset no rest shows what was just logged.
+  const before = steps[i - 1]
+  const partner = before?.kind === 'set' && before.it !== planned
+  const place = [
+    `نوبت ${number(fixing ? fixing.index + 1 : setNo)} از ${number(it.sets)}`,
+    ops.gyRirFa(it.rir),
+  ]
+  // Whoever looks for another exercise, or puts a set right, does not prepare for this one.
+  const prepares = !playing.swapOpen && !fixing
   const more: Child[] = [
     html`<p class="tp-count">${place.filter(part => part).join(' • ')}</p>`,
     prepares && setNo === 1 && it.ramp?.length > 0 && warmUp(it, kg),
     prepares && isWeighed(it) && it.load !== 'bwplus' && !kg && chooseLoad(it),
   ]
-  const logged = playing.logs[it.id] ?? []
   return {
     // Nobody logs while holding a plank, and the phone lies on the floor.
     ...(seconds ? {} : { cls: 'gy-set' }),
@@ -170,17 +173,17 @@ export function setPage({ it: planned, setNo }: SetStep, playing: GymPlayer): St
     primary:
       seconds && ready
         ? { label: `شروع ${number(it.dose)} ثانیه`, action: act('gyBeginSet') }
-        : { label: seconds ? 'ثبت' : 'ثبت نوبت', action: act('gyLogSet', seconds) },
+        : { label: seconds ? 'ثبت' : fixing ? 'ثبت ویرایش' : 'ثبت نوبت', action: act('gyLogSet', seconds) },
     more: [
-      html`
+      !fixing &&
+        html`
         <div class="tp-other">
           ${it.alts?.length > 0 && html`<button type="button" aria-expanded="${String(!!playing.swapOpen)}" ${act('gyOpenSwap')}>تعویض حرکت</button>`}
           <button type="button" ${act('gySkipExercise')}>رد شدن از این حرکت</button>
         </div>`,
       playing.swapOpen && ops.gySwapHTML(it),
       !seconds && entryPanel(it, playing.cur),
-      logged.length > 0 &&
-        html`<ul class="gy-done-sets">${logged.map((set, i) => html`<li>نوبت ${number(i + 1)}: ${loggedSet(set)}</li>`)}</ul>`,
+      !fixing && [partner && lastSet(playing), loggedSets(it, playing, 'all')],
     ],
   }
 }
@@ -200,7 +203,9 @@ export function logSet(it: LiftItem, playing: GymPlayer, timed: boolean): boolea
   const set: LoggedSet = timed
     ? { sec: it.dose ?? 0 }
     : { kg: isWeighed(it) ? kg! : null, reps: reps!, rir: it.power ? 4 : (rir ?? null) }
-  playing.logs[it.id] = [...(playing.logs[it.id] ?? []), set]
+  const sets = [...(playing.logs[it.id] ?? [])]
+  sets[playing.fixing?.index ?? sets.length] = set
+  playing.logs[it.id] = sets
   return true
 }
 
@@ -231,7 +236,9 @@ install({
   },
 
   gyLogSet(timed = false) {
-    if (!logSet(current(), player(), timed)) return
+    const playing = player()
+    if (!logSet(current(), playing, timed)) return
+    if (playing.fixing) return endFixing(playing)
     ops.gyBeep()
     ops.gyNext()
   },
