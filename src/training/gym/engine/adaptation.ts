@@ -4,17 +4,23 @@ import { markDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ChangeNote } from '../../engine/programme-engine.ts'
 import type { ExerciseId } from '../data/cues.ts'
-import { EX, isExercise } from '../data/exercises.ts'
+import { EX } from '../data/exercises.ts'
 import { REGION_FA, type Region } from '../data/regions.ts'
-import { updateE1rm } from './load-updates.ts'
+import { dayKind } from './calendar.ts'
+import { nearestLoad, pctForRF } from './load-model.ts'
+import { type Asked, updateE1rm, withoutSlips } from './load-updates.ts'
 import { fa } from './numbers.ts'
 import type { GymRecord, SessionEntry, SetLog } from './progress-record.ts'
 import { loadsAny } from './selection.ts'
+import { buildSession, lookAhead } from './session/session.ts'
+import type { LiftItem } from './session-item.ts'
 
 /** What the person logged and said. */
 export interface GymAnswers {
   /** Sets by exercise, in the order done. */
   logs?: Partial<Record<ExerciseId, readonly SetLog[]>>
+  /** The exercises as they were played; unless given, those of the day. */
+  items?: readonly LiftItem[]
   /** Effort, 0 to 10. */
   srpe?: number | null
   /** Where it hurt. */
@@ -44,16 +50,75 @@ function entryOf(record: GymRecord, day: number, answers: GymAnswers, now: strin
   }
 }
 
-function learnLoads(record: GymRecord, { logs = {}, formBreak = [], pain }: GymAnswers): ChangeNote[] {
-  const risen = (Object.entries(logs) as [ExerciseId, readonly SetLog[]][]).filter(([id, sets]) => {
+/** What the sets of an exercise changed: the estimated maximum before and after. */
+interface Learnt {
+  id: ExerciseId
+  sets: readonly SetLog[]
+  asked?: Asked
+  old: number
+  nw: number
+}
+
+function learnLoads(
+  record: GymRecord,
+  { logs = {}, formBreak = [], pain }: GymAnswers,
+  items: readonly LiftItem[],
+): Learnt[] {
+  const learnt = withoutSlips(logs, record).flatMap(([id, sets]) => {
     // What strains a region that hurt must not come back heavier.
-    const hurt = isExercise(id) && loadsAny(EX[id], pain ?? [])
-    const change = updateE1rm(record, id, sets, hurt || formBreak.includes(id))
-    return change?.old && change.nw > change.old * 1.005
-  }).length
+    const hurt = loadsAny(EX[id], pain ?? [])
+    const asked = items.find(item => item.id === id)
+    const change = updateE1rm(record, id, sets, hurt || formBreak.includes(id), asked)
+    return change?.old ? [{ id, sets, asked, old: change.old, nw: change.nw }] : []
+  })
   record.flags.holdLoad = Object.fromEntries(formBreak.map(id => [id, 1]))
+  return learnt
+}
+
+/** What exercises weigh when they come next within these 30 days. */
+function comingLoads(record: GymRecord, day: number, ids: readonly ExerciseId[]): Map<ExerciseId, number> {
+  const loads = new Map<ExerciseId, number>()
+  for (let next = day + 1; next < 30 && loads.size < ids.length; next++) {
+    if (dayKind(next, record) !== 'train') continue
+    for (const { id, kg } of buildSession(next, record).items as LiftItem[])
+      if (ids.includes(id) && !loads.has(id)) loads.set(id, kg ?? 0)
+  }
+  return loads
+}
+
+/** How much heavier the same sets would be by the new estimate. */
+function change({ id, sets, asked, old, nw }: Learnt, record: GymRecord): number {
+  const { reps, rir } = sets[0]!
+  const share = pctForRF(asked ? asked.repsTarget! + asked.rir! : (reps ?? 0) + (rir ?? 2))
+  const load = (most: number) => nearestLoad(most * share, EX[id], record.ex[id]!.lastKg)!
+  return load(nw) - load(old)
+}
+
+function aboutLoads(
+  record: GymRecord,
+  day: number,
+  learnt: readonly Learnt[],
+  formBreak: readonly ExerciseId[],
+): ChangeNote[] {
+  const stronger = learnt.filter(({ old, nw }) => nw > old)
+  const coming = lookAhead(record, () =>
+    comingLoads(
+      record,
+      day,
+      stronger.map(({ id }) => id),
+    ),
+  )
+  // Told is only what the person will see: a lighter day may come next.
+  const risen = stronger.filter(exercise => {
+    const { id, asked, sets } = exercise
+    return asked
+      ? (coming.get(id) ?? 0) > Math.max(...sets.map(({ kg }) => kg ?? 0))
+      : change(exercise, record) > 0
+  }).length
+  const fallen = learnt.filter(exercise => change(exercise, record) < 0).length
   return [
     ...(risen ? [note('G1', `وزنه ${fa(risen)} حرکت برای جلسه بعد افزایش یافت.`)] : []),
+    ...(fallen ? [note('G2', `وزنه ${fa(fallen)} حرکت کمی کمتر شد تا با نوبت‌های امروز هماهنگ باشد.`)] : []),
     ...(formBreak.length
       ? [
           note(
@@ -128,10 +193,14 @@ export function recordSession(
   answers: GymAnswers,
   now: string,
 ): ChangeNote[] {
+  const items = answers.items ?? lookAhead(record, () => buildSession(day, record).items as LiftItem[])
   const entry = entryOf(record, day, answers, now)
   record.sessions.push(entry)
   // A session that was ended early stays due.
   if (entry.complete) markDay(record, day, true, now)
   record.lastSessionDate = now
-  return [...learnLoads(record, answers), ...afterEffort(record, entry), ...afterPain(record, entry.pain!)]
+  const learnt = learnLoads(record, answers, items)
+  const others = [...afterEffort(record, entry), ...afterPain(record, entry.pain!)]
+  // What the next sessions ask for depends on everything that has changed.
+  return [...aboutLoads(record, day, learnt, answers.formBreak ?? []), ...others]
 }

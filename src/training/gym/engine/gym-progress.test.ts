@@ -95,6 +95,84 @@ describe('what a set changes', () => {
   })
 })
 
+describe('loads of the sessions to come', () => {
+  const known = (e1rm: number) => ({ e1rm, hist: [] })
+  /** Does the sets of an exercise on day 11 alike, and gives its load and that of day 16, with what was told. */
+  const goOn = (made: GymRecord, id: 'G22' | 'G03', set: (item: LiftItem) => SetLog) => {
+    made.lastDoneDay = 10
+    const planned = (day: number) =>
+      (GymEngine.buildSession(day, made).items as LiftItem[]).find(item => item.id === id)!
+    const item = planned(11)
+    const logs = { [id]: Array.from({ length: item.sets }, () => set(item)) }
+    const told = GymEngine.recordSession(made, 11, { logs, srpe: 6 }, NOW).map(({ rule }) => rule)
+    return [item.kg, planned(16).kg, told.join(' ')]
+  }
+  const asked = ({ kg, repsTarget: reps, rir }: LiftItem) => ({ kg, reps, rir })
+
+  test.each([
+    ['as asked for', 40, asked, [30, 30, '']],
+    ['more in reserve', 15, item => ({ ...asked(item), rir: 4 }), [10, 12.5, 'G1']],
+    ['one step of a stack above 20 kg', 34, item => ({ ...asked(item), rir: 4 }), [25, 30, 'G1']],
+    ['more repetitions than the range has', 15, item => ({ ...asked(item), reps: 13 }), [10, 12.5, 'G1']],
+    ['too hard', 35, item => ({ ...asked(item), reps: 5, rir: 0 }), [25, 25, '']],
+    ['much too hard', 31.5, item => ({ ...asked(item), reps: 2, rir: 0 }), [25, 20, 'G2']],
+    ['another load than planned', 15, item => ({ ...asked(item), kg: 25 }), [10, 25, '']],
+  ] as [string, number, (item: LiftItem) => SetLog, unknown[]][])('%s', (_, e1rm, set, expected) => {
+    expect(goOn(record({}, { ex: { G22: known(e1rm) } }), 'G22', set)).toEqual(expected)
+  })
+
+  test('in the first week four repetitions are to be left; who does more with four left gets more', () => {
+    const made = record({}, { lastDoneDay: 1, ex: { G22: known(14.3) } })
+    const sets = (reps: number) => [{ kg: 10, reps, rir: 4 }]
+    GymEngine.recordSession(made, 2, { logs: { G22: sets(10) } }, NOW)
+    expect(made.ex.G22!.e1rm).toBe(14.3)
+    GymEngine.recordSession(made, 6, { logs: { G22: sets(12) } }, NOW)
+    expect(made.ex.G22!.e1rm! * GymEngine.pctForRF(14)).toBeCloseTo(12.5, 1)
+  })
+
+  test('lifting fast with half of the load is no weakness', () => {
+    const made = record({ age: 66 }, { ex: { G03: known(120) } })
+    expect(goOn(made, 'G03', asked)).toEqual([60, 60, ''])
+    expect(made.ex.G03!.e1rm).toBe(120)
+    // Where no test told the maximum, the load of the last time is there to go on with.
+    const untested = record({ age: 66 })
+    goOn(untested, 'G03', item => ({ ...asked(item), kg: 35 }))
+    expect(untested.ex.G03).toEqual({ lastKg: 35, hist: [] })
+  })
+
+  test('a digit too many is not believed, and what it did before is over at once', () => {
+    const day = (kg: number): GymAnswers => ({
+      logs: {
+        G31: [{ kg, reps: 12, rir: 2 }],
+        G21: [{ kg: 12, reps: 10, rir: 2 }],
+        G02: [{ kg: 16, reps: 10, rir: 3 }],
+      },
+    })
+    const made = record()
+    GymEngine.recordSession(made, 2, day(80), NOW)
+    expect([made.ex.G31, !!made.ex.G21!.e1rm]).toEqual([undefined, true])
+    GymEngine.recordSession(made, 4, day(8), NOW)
+    expect(made.ex.G31!.e1rm).toBe(11.4)
+    made.ex.G31 = known(114)
+    GymEngine.recordSession(made, 6, day(8), NOW)
+    expect(made.ex.G31!.e1rm).toBe(11.4)
+
+    const lifts = { G22: { kg: 300, reps: 10, rir: 2 }, G39: { kg: 30, reps: 10, rir: 2 } }
+    GymEngine.scoreTest(made, 1, { lifts }, NOW)
+    expect([made.ex.G22, made.ex.G39!.lastKg]).toEqual([undefined, 30])
+  })
+
+  test('an added load grows with the person, but never begins by itself', () => {
+    const made = record({ daysPerWeek: 4 }, intermediate)
+    const pullUps = (kg: number) => {
+      const logs = { G40: [{ kg, reps: 12, rir: 4 }] }
+      GymEngine.recordSession(made, 2, { logs }, NOW)
+      return made.ex.G40!.addKg
+    }
+    expect([pullUps(0), pullUps(5)]).toEqual([0, 7.5])
+  })
+})
+
 describe('after a session', () => {
   /** Records sessions on the days that are due and gives the rules that acted after each. */
   const play = (made: GymRecord, ...sessions: GymAnswers[]) =>

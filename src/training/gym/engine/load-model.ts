@@ -29,12 +29,24 @@ export function e1rm(kg: unknown, reps: unknown, rir?: unknown): number | null {
 const toStep = (kg: number, step: number): number => round(kg / step) * step
 const KETTLEBELLS = [4, 6, 8, 10, 12, 16, 20, 24, 28, 32, 40]
 
+const dumbbellStep = (kg: number) => (kg < 10 ? 1 : 2)
+/** From one load to the next one, as the equipment has them. */
+const STEPS: Partial<Record<LoadType, (kg: number) => number>> = {
+  bb: () => 2.5,
+  db1: dumbbellStep,
+  db2: dumbbellStep,
+  mach: kg => (kg < 20 ? 2.5 : 5),
+  cable: () => 2.5,
+  bwplus: () => 2.5,
+}
+const stepAt = (kg: number, load: LoadType): number => STEPS[load]?.(kg) ?? 1
+
 const ROUNDING: Partial<Record<LoadType, (kg: number) => number>> = {
-  bb: kg => Math.max(20, toStep(kg, 2.5)),
-  db1: kg => Math.max(1, toStep(kg, kg < 10 ? 1 : 2)),
-  db2: kg => Math.max(1, toStep(kg, kg < 10 ? 1 : 2)),
-  mach: kg => Math.max(5, toStep(kg, kg < 20 ? 2.5 : 5)),
-  cable: kg => Math.max(2.5, toStep(kg, 2.5)),
+  bb: kg => Math.max(20, toStep(kg, stepAt(kg, 'bb'))),
+  db1: kg => Math.max(1, toStep(kg, dumbbellStep(kg))),
+  db2: kg => Math.max(1, toStep(kg, dumbbellStep(kg))),
+  mach: kg => Math.max(5, toStep(kg, stepAt(kg, 'mach'))),
+  cable: kg => Math.max(2.5, toStep(kg, stepAt(kg, 'cable'))),
   kb: kg => KETTLEBELLS.reduce((near, size) => (Math.abs(size - kg) < Math.abs(near - kg) ? size : near)),
   mb: kg => clamp(round(kg), 2, 10),
 }
@@ -42,6 +54,12 @@ const ROUNDING: Partial<Record<LoadType, (kg: number) => number>> = {
 /** The nearest load that the equipment has; null for exercises without one. */
 export const roundLoad = (kg: unknown, ex?: Exercise): number | null =>
   ex && isNum(kg) ? (ROUNDING[ex.load]?.(kg) ?? null) : null
+
+/** The next load of the equipment. One that it hardly differs from is passed over: after 12 kg on a stack come 15. */
+export function loadAbove(kg: number, { load }: Exercise): number {
+  const step = stepAt(kg, load)
+  return Math.ceil((kg + step / 2) / step) * step
+}
 
 /** Whether the programme works out a load for the exercise. */
 export const isLoaded = (ex?: Exercise): boolean => !!ex && ex.load in ROUNDING

@@ -1,7 +1,9 @@
 // What a logged set says about the next loads.
 import { clamp, round } from '../../../lib/number.ts'
-import { EX, isExercise } from '../data/exercises.ts'
-import { e1rm, isLoaded, nearestLoad, pctForRF } from './load-model.ts'
+import type { ExerciseId } from '../data/cues.ts'
+import { EX, type Exercise, isExercise } from '../data/exercises.ts'
+import { USUAL_MOST } from '../data/usual-strength.ts'
+import { e1rm, isLoaded, loadAbove, nearestLoad, pctForRF } from './load-model.ts'
 import type { GymRecord, LoadState, SetLog } from './progress-record.ts'
 import type { LiftItem } from './session-item.ts'
 
@@ -9,24 +11,76 @@ const KEPT = 12
 /** Most that an estimate rises at once, as a share; strong legs gain faster. */
 const LOWER_BODY = ['squat', 'hinge', 'lunge', 'glute']
 const mostRise = (pat: string): number => (LOWER_BODY.includes(pat) ? 0.075 : 0.05)
+/** Nobody gets so many times stronger or weaker from one session to the next: then the old estimate was wrong. */
+const WRONG = 1.3
+
+/** What the plan wanted of each set. */
+export type Asked = Pick<LiftItem, 'kg' | 'reps' | 'repsTarget' | 'rir' | 'powerTempo'>
+
+/** The last mark of the slider means "so many or more". */
+const SLIDER_END = 4
+
+/** Estimated maximum of a set. At the end of the slider at least as much was left as was asked for. */
+const estimateOf = ({ kg, reps, rir }: SetLog, asked?: Pick<Asked, 'rir'>): number | null =>
+  e1rm(kg, reps, rir === SLIDER_END ? Math.max(rir, asked?.rir ?? 0) : rir)
 
 const remember = (state: LoadState, entry: LoadState['hist'][number]): void => {
   state.hist = [...state.hist, entry].slice(-KEPT)
 }
 
+/** How the sets of an exercise went beside what was asked for. */
+function compared(logs: readonly SetLog[], { kg: planned, reps, repsTarget, rir }: Asked) {
+  const [target, reserve] = [repsTarget!, rir!]
+  const asAsked = logs.filter(
+    log => (log.reps ?? 0) >= target && (log.rir ?? 0) >= Math.min(reserve, SLIDER_END),
+  )
+  const easier = asAsked.filter(
+    log => log.rir! > reserve || log.reps! > (log.rir === SLIDER_END ? target : reps![1]),
+  )
+  const heaviest = Math.max(0, ...asAsked.map(log => log.kg ?? 0))
+  return {
+    /** Heaviest load that was lifted as asked for, and the share of the maximum that it should be. */
+    heaviest,
+    share: pctForRF(target + reserve),
+    /** The planned load was. */
+    kept: heaviest > 0 && heaviest >= (planned ?? 0),
+    /** All sets left more than they should. */
+    tooEasy: easier.length === logs.length,
+  }
+}
+
 /** Rises are capped, falls are smoothed. After a breakdown of form nothing rises. */
 function nextEstimate(old: number | undefined, top: number, pat: string, formBroke: boolean): number {
-  if (!old) return top
+  if (!old || top < old / WRONG) return top
   if (top < old) return 0.6 * old + 0.4 * top
   return formBroke ? old : Math.min(top, old * (1 + mostRise(pat)))
 }
 
-/** Learns from the sets of one exercise. Gives the estimate before and after, when there is a new one. */
+/** The same when the plan of the sets is known: nobody lifts less for having done what was asked. */
+function estimateAfter(
+  old: number | undefined,
+  top: number,
+  ex: Exercise,
+  formBroke: boolean,
+  sets: ReturnType<typeof compared>,
+): number {
+  const { heaviest, share, kept, tooEasy } = sets
+  const next = Math.max(nextEstimate(old, top, ex.pat, formBroke), (kept && old) || 0)
+  if (formBroke) return next
+  if (tooEasy) return Math.max(next, loadAbove(heaviest, ex) / share)
+  return old && heaviest / share > old * WRONG ? heaviest / share : next
+}
+
+/**
+ * Learns from the sets of one exercise; `asked` is what the plan wanted of them. Gives the estimate before and after,
+ * when there is a new one.
+ */
 export function updateE1rm(
   record: GymRecord,
   id: string,
   logs: readonly SetLog[],
-  formBroke?: boolean,
+  formBroke = false,
+  asked?: Asked,
 ): { old: number | null; nw: number } | null {
   const last = logs.at(-1)
   if (!isExercise(id) || !last) return null
@@ -34,10 +88,13 @@ export function updateE1rm(
   const state: LoadState = record.ex[id] ?? { hist: [] }
   record.ex[id] = state
   const { lastDoneDay: d } = record
+  const sets = asked?.repsTarget ? compared(logs, asked) : null
   if (ex.load === 'bwplus') {
     const reps = Math.max(...logs.map(log => log.reps ?? 0))
     const kg = last.kg || 0
-    Object.assign(state, { lastReps: reps, lastKg: kg, addKg: kg })
+    // Without an added load there may have been help, which no log tells.
+    const addKg = kg && sets?.tooEasy && !formBroke ? loadAbove(kg, ex) : kg
+    Object.assign(state, { lastReps: reps, lastKg: kg, addKg })
     remember(state, { d, reps, kg })
     return null
   }
@@ -45,14 +102,45 @@ export function updateE1rm(
     if (logs[0]!.kg) state.lastKg = logs[0]!.kg
     return null
   }
-  const estimates = logs.flatMap(({ kg, reps, rir }) => e1rm(kg, reps, rir) ?? [])
+  // Half of what would go, lifted fast, says nothing about strength.
+  if (asked?.powerTempo) {
+    if (!state.e1rm) state.lastKg = last.kg ?? null
+    return null
+  }
+  const estimates = logs.flatMap(log => estimateOf(log, asked) ?? [])
   if (!estimates.length) return null
   const old = state.e1rm
-  const nw = round(nextEstimate(old, Math.max(...estimates), ex.pat, !!formBroke), 1)
+  const top = Math.max(...estimates)
+  const next = sets ? estimateAfter(old, top, ex, formBroke, sets) : nextEstimate(old, top, ex.pat, formBroke)
+  const nw = round(next, 1)
   const { kg = null, reps = null, rir = null } = last
   Object.assign(state, { e1rm: nw, lastKg: kg, lastReps: reps, lastRir: rir })
   remember(state, { d, kg, reps, rir, e1rm: nw })
   return { old: old ?? null, nw }
+}
+
+/** Nobody is so many times stronger in one exercise than in all others of the day: a load was mistyped. */
+const SLIP = 3
+
+/** The sets of a day without those whose load cannot be true. */
+export function withoutSlips(
+  logs: Partial<Record<ExerciseId, readonly SetLog[]>>,
+  { ex }: GymRecord,
+): [ExerciseId, readonly SetLog[]][] {
+  /** A maximum beside what is usual, so that exercises can be compared. */
+  const strength = (id: ExerciseId, most: number | null | undefined) =>
+    (most ?? 0) / (USUAL_MOST[EX[id].pat]?.[EX[id].load] ?? Number.POSITIVE_INFINITY)
+  const done = Object.keys(logs).filter(isExercise)
+  const best = new Map(
+    done.map(id => [id, Math.max(0, ...logs[id]!.map(set => strength(id, estimateOf(set))))]),
+  )
+  return done.map(id => {
+    const others = Math.max(0, ...done.filter(other => other !== id).map(other => best.get(other)!))
+    const most = others
+      ? Math.max(SLIP * others, WRONG * strength(id, ex[id]?.e1rm))
+      : Number.POSITIVE_INFINITY
+    return [id, logs[id]!.filter(set => strength(id, estimateOf(set)) <= most)]
+  })
 }
 
 /** The load for the next set, by how the last one went. */
@@ -62,7 +150,7 @@ export function nextSetKg(
 ): number | null {
   const ex = isExercise(item.exercise) ? EX[item.exercise] : undefined
   const last = logs.at(-1)
-  const estimate = last ? e1rm(last.kg, last.reps, last.rir) : null
+  const estimate = last ? estimateOf(last, item) : null
   if (!ex || ex.power || !isLoaded(ex) || !last?.kg || estimate === null) return item.kg
   const { kg } = last
   const nearest = (load: number) => nearestLoad(load, ex, kg)!

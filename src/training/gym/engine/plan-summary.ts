@@ -11,7 +11,7 @@ import { restFa, rirFor } from './prescription.ts'
 import { type GymRecord, goal2Of, goalOf } from './progress-record.ts'
 import { buildLifting } from './session/lifting.ts'
 import type { LiftingSession } from './session/session.ts'
-import { baseCtx } from './session/session.ts'
+import { baseCtx, lookAhead } from './session/session.ts'
 
 export interface PlanSummary {
   goal: string
@@ -29,14 +29,10 @@ export interface PlanSummary {
   target: Range
 }
 
-/** All lifting sessions of the second week. The record keeps the week that it stood at. */
+/** All lifting sessions of the second week. */
 function secondWeek(record: GymRecord): LiftingSession[] {
-  const { _week } = record
   const days = [9, 10, 11, 12, 13, 14, 15].filter(day => dayKind(day, record) === 'train')
-  const week = days.map(day => buildLifting(baseCtx(day, record), record))
-  if (_week === undefined) delete record._week
-  else record._week = _week
-  return week
+  return lookAhead(record, () => days.map(day => buildLifting(baseCtx(day, record), record)))
 }
 
 const fromTo = ([low, high]: Range): string => `${fa(low)} تا ${fa(high)}`

@@ -8,6 +8,7 @@ import type { SlotPattern } from '../data/patterns.ts'
 import { OTHER_TECH, PROTOCOLS, TECH, type TestProtocol } from '../data/tests.ts'
 import { bandOf } from './age-band.ts'
 import { e1rm, isLoaded } from './load-model.ts'
+import { withoutSlips } from './load-updates.ts'
 import type { GymRecord, SetLog, TestRecord } from './progress-record.ts'
 import { pickFor } from './selection.ts'
 
@@ -51,12 +52,15 @@ export function scoreTest(record: GymRecord, day: number, input: TestInput, now:
     waistCm: input.waistCm || null,
     technique: { ...input.technique },
   }
-  for (const [id, set] of Object.entries(input.lifts ?? {}) as [ExerciseId, SetLog][]) {
+  const lifts = Object.entries(input.lifts ?? {}) as [ExerciseId, SetLog][]
+  const believed = new Map(withoutSlips(Object.fromEntries(lifts.map(([id, set]) => [id, [set]])), record))
+  for (const [id, set] of lifts) {
     const estimate = e1rm(set.kg, set.reps, set.rir)
     if (estimate === null) continue
     const { kg = null, reps = null, rir = null } = set
     const rounded = round(estimate, 1)
     test.lifts[id] = { kg, reps, rir, e1rm: rounded, rel: bodyKg && round(estimate / bodyKg, 2) }
+    if (!believed.get(id)?.length) continue
     const state = record.ex[id] ?? { hist: [] }
     // The first test sets the loads anew, the last one never lowers them.
     const known = day === 1 ? 0 : (state.e1rm ?? 0)

@@ -10,6 +10,7 @@ import { secondsSince } from '../../frame/session/rating-form.ts'
 import { REGION_KEYS, type Region } from '../data/regions.ts'
 import { type GymAnswers, recordSession } from '../engine/adaptation.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
+import type { LiftItem } from '../engine/session-item.ts'
 import { type GymPlayer, player } from './gym-player.ts'
 
 /** How a session was, and what the programme learns from it. */
@@ -55,8 +56,9 @@ const countedSets = ({ logs }: GymPlayer) =>
   )
 
 function saveLifting(playing: GymPlayer, progress: GymRecord, now: string): Saved {
-  const { S, ans, complete } = playing
-  const answers = { ...ans, complete, durationSec: secondsSince(playing), logs: countedSets(playing) }
+  const { S, ans, complete, swapped } = playing
+  const items = [...(S.items as LiftItem[]), ...Object.values(swapped)]
+  const answers = { ...ans, complete, durationSec: secondsSince(playing), logs: countedSets(playing), items }
   const changes = recordSession(progress, S.day, answers as GymAnswers, now)
     .map(({ text }) => text)
     .join(' ')

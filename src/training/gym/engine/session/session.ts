@@ -73,6 +73,15 @@ export function baseCtx(day: number, record: GymRecord): GymSession {
   }
 }
 
+/** Builds other days than the one that is shown. The record keeps the week that it stood at. */
+export function lookAhead<T>(record: GymRecord, build: () => T): T {
+  const { _week } = record
+  const built = build()
+  if (_week === undefined) delete record._week
+  else record._week = _week
+  return built
+}
+
 export function buildSession(day: number, record: GymRecord): GymSession {
   const session = baseCtx(day, record)
   switch (session.kind) {
