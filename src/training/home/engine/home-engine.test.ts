@@ -137,6 +137,7 @@ describe('doses', () => {
     ['M06', tested({ T2: 20, T2variant: 'full' }), 9, { ex: 'M28', variant: 2, dose: 12 }],
     ['M28', tested({ T2: 3, T2variant: 'full' }), 9, { ex: 'M06', variant: 3, dose: 8 }],
     ['M61', tested({ T2: 20 }, {}, { level: 'intermediate' }), 9, { ex: 'M06', variant: 2 }],
+    ['M10', tested({ T3: 40 }), 2, { variant: 3, dose: 27 }],
     ['M10', tested({ T3: 40 }), 9, { variant: 3, dose: 30 }],
     ['M10', tested({ T3: 39 }), 9, { variant: 2 }],
     ['M10', tested({ T3: 19 }), 9, { variant: 1 }],
@@ -148,6 +149,16 @@ describe('doses', () => {
     const ctx = ctxOf(tested({}), 9, { interval: [25, 35] })
     expect(prescribe('M13', ctx).dose).toBe(13)
     expect(prescribe('M04', ctx).dose).toBe(13)
+  })
+
+  test('recent sessions change every dose, also at the ends of its range and in a timed circuit', () => {
+    const doses = (test: TestRecord, more: Partial<TrainingContext> = {}) =>
+      [0.85, 1, 1.1].map(
+        doseFactor => prescribe('M01', ctxOf(tested(test, {}, { doseFactor }), 9, more)).dose,
+      )
+    expect(doses({ T1: 20 })).toEqual([10, 12, 13])
+    expect(doses({ T1: 60 })).toEqual([17, 20, 22])
+    expect(doses({ T1: 20 }, { interval: [30, 30] })).toEqual([9, 10, 11])
   })
 
   test('capacity comes from the newest test that there is', () => {

@@ -1,4 +1,6 @@
 import { describe, expect, test } from 'vitest'
+import { sum } from '../../../lib/number.ts'
+import { GOALS } from '../data/goals.ts'
 import type { HomeRecord, TestRecord } from './progress-record.ts'
 import { NOW, record, TEST } from './sample-records.fixture.ts'
 import { TPEngine } from './tp-engine.ts'
@@ -77,6 +79,27 @@ describe('after a session', () => {
       expect(prog).toMatchObject(result)
     },
   )
+
+  test.each(GOALS.map(({ fa }) => fa))('the next session keeps the word that was given: %s', goal => {
+    /** Seconds of effort. */
+    const work = (prog: HomeRecord, day: number) => {
+      const { main, finisher } = TPEngine.buildSession(day, prog)
+      return sum([...main, ...finisher].map(TPEngine.itemSeconds))
+    }
+    for (const [day, next] of [
+      [4, 6],
+      [11, 13],
+      [20, 23],
+    ] as const) {
+      const made = () => record({ goals: [goal] }, { tests: { d1: TEST, d30: null } })
+      const [hard, easy, planned] = [made(), made(), work(made(), next)]
+      const before = work(hard, day)
+      TPEngine.recordSession(hard, day, { complete: false }, NOW)
+      expect(work(hard, next)).toBeLessThan(Math.min(before, planned))
+      for (const done of [2, day]) TPEngine.recordSession(easy, done, EASY, NOW)
+      expect(work(easy, next)).toBeGreaterThan(planned)
+    }
+  })
 
   test('the first day is a test: ending it early changes nothing', () => {
     expect(TPEngine.recordSession(record(), 1, { complete: false }, NOW)).toEqual([])

@@ -10,7 +10,7 @@ import { ageProfile } from '../age-profile.ts'
 import { tablesOf } from '../calendar.ts'
 import type { SessionContext } from '../context.ts'
 import { cfgOf, type HomeRecord, type TestRecord } from '../progress-record.ts'
-import { HOLDS, sidesOf } from './items.ts'
+import { HOLDS, scaledDose, sidesOf } from './items.ts'
 
 /** What a person can do, from a test as far as there is one. */
 export interface Capacity {
@@ -44,6 +44,8 @@ export interface DosingContext extends SessionContext {
 export interface Prescription {
   ex: ExerciseId
   dose: number
+  /** The dose before the latest sessions made it smaller or larger. */
+  usual: number
   variant: number | null
   note: string | null
 }
@@ -118,9 +120,8 @@ function intervalDose(exId: ExerciseId, work: number, hold: number): number {
 }
 
 function timedDose(exId: ExerciseId, ctx: DosingContext): number {
-  const { ap, cap, G, level } = ctx
+  const { ap, cap, G, level, wk: factor } = ctx
   const entry = PAT[exId]
-  const factor = (ctx.prog.doseFactor || 1) * ctx.wk
   const base = entry?.test ? cap[entry.test] * entry.ratio : 30 * ap.vol
   switch (entry?.pat) {
     case 'bal':
@@ -150,18 +151,19 @@ export function prescribe(asked: ExerciseId, ctx: DosingContext, depth = 0): Pre
   }
   const exercise = EX[ex]
   const entry = PAT[ex]
-  if (ctx.interval && entry && entry.pat !== 'bal')
-    return { ex, dose: intervalDose(ex, ctx.interval[0], ap.hold), variant, note: null }
+  const dosed = (usual: number) => ({ ex, dose: scaledDose(ex, usual, ctx), usual, variant, note: null })
+  if (ctx.interval && entry && entry.pat !== 'bal') return dosed(intervalDose(ex, ctx.interval[0], ap.hold))
   if (exercise.unit === 'sec') {
     if (ex === 'M10') variant = cap.T3 >= 40 ? 3 : cap.T3 >= 20 ? 2 : 1
-    return { ex, dose: timedDose(ex, ctx), variant, note: null }
+    return dosed(timedDose(ex, ctx))
   }
 
   let low = G.reps[0]
   let high = Math.min(G.reps[1], ap.repMax)
   if (ap.youth) low = Math.min(low, 6)
   if (ap.mid) low = Math.max(low, 10)
-  const factor = (ctx.prog.doseFactor || 1) * ctx.wk
+  const lately = ctx.prog.doseFactor || 1
+  const factor = lately * ctx.wk
   let target: number
   if (entry?.test) target = cap[entry.test] * entry.ratio * G.gf * factor
   else {
@@ -185,13 +187,15 @@ export function prescribe(asked: ExerciseId, ctx: DosingContext, depth = 0): Pre
     const prescription = prescribe(easier, ctx, depth + 1)
     return { ...prescription, note: prescription.note ?? 'نسخه ساده‌تر، متناسب با رکورد فعلی شما' }
   }
-  const dose = round(clamp(target, low, high))
+  // The limits are for the usual dose: whoever stands at one of them gets less or more all the same.
+  const usual = round(clamp(target / lately, low, high))
+  const dose = scaledDose(ex, usual, ctx)
   const tooEasy = target > 1.15 * high
   if (ex === 'M28' && variant === 2 && (tooEasy || ctx.level === 'advanced')) variant = 3
   const note = tooEasy
     ? `اگر ${persianDigits(dose)} تکرار آسان بود، مرحله پایین رفتن را ۳ ثانیه‌ای انجام دهید تا نوبت دشوارتر شود.`
     : null
-  return { ex, dose, variant, note }
+  return { ex, dose, usual, variant, note }
 }
 
 const LONGEST = [45, 55, 60]

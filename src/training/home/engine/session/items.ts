@@ -283,7 +283,8 @@ export function makeItem(
   }
 }
 
-function scaledDose(exId: ExerciseId, dose: number, { prog, ap }: SessionContext): number {
+/** A dose after what the latest sessions were like: smaller when they were too hard, larger when they were easy. */
+export function scaledDose(exId: ExerciseId, dose: number, { prog, ap }: SessionContext): number {
   const { unit, per_side } = EX[exId]
   const scaled = round(dose * (prog.doseFactor || 1))
   if (unit === 'reps') return Math.max(per_side ? 3 : 4, scaled)

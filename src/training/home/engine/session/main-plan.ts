@@ -10,6 +10,7 @@ import { type SessionType, TEMPLATES } from '../../data/session-types.ts'
 import { tablesOf, weekTypes } from '../calendar.ts'
 import type { TrainingContext } from './challenge-choice.ts'
 import { prescribe } from './dosing.ts'
+import { intervalsOf } from './finisher.ts'
 import { isSore, type SessionItem, sidesOf, substitute } from './items.ts'
 import type { SessionFrame } from './session.ts'
 import { itemSeconds } from './session-time.ts'
@@ -26,6 +27,7 @@ export interface PlanEntry extends Slot {
   orig: ExerciseId
   ex: ExerciseId
   dose: number
+  usual: number
   variant: number | null
   pnote: string | null
 }
@@ -112,7 +114,8 @@ export function planMain(
       if (!ex || used.has(ex)) continue
       if (ex !== dosed.ex) dosed = prescribe(ex, ctx)
       for (const id of [choice.asked, choice.ex, ex]) used.add(id)
-      return { orig: choice.asked, ex, dose: dosed.dose, variant: dosed.variant, pnote: dosed.note, ...slot }
+      const { dose, usual, variant, note: pnote } = dosed
+      return { orig: choice.asked, ex, dose, usual, variant, pnote, ...slot }
     }
     return null
   }
@@ -142,9 +145,12 @@ function restModel(format: SessionFrame['format'], { ap, G, level }: TrainingCon
 export const pairUp = <T>(list: readonly T[]): T[][] =>
   list.flatMap((_, i) => (i % 2 ? [] : [list.slice(i, i + 2)]))
 
-const workOf = ({ ex, dose }: PlanEntry): number => {
-  const { unit, tpr = 3, per_side } = EX[ex]
-  return itemSeconds({ unit, tpr, dose, per_side: !!per_side })
+/** Which dose of an entry counts: the usual one, or what recent sessions made of it. */
+type Dose = 'usual' | 'dose'
+
+const workOf = (entry: PlanEntry, which: Dose): number => {
+  const { unit, tpr = 3, per_side } = EX[entry.ex]
+  return itemSeconds({ unit, tpr, dose: entry[which], per_side: !!per_side })
 }
 
 /** Seconds of the main block. */
@@ -153,8 +159,9 @@ function mainSeconds(
   sets: number,
   format: SessionFrame['format'],
   rests: Rests,
+  which: Dose,
 ): number {
-  const work = sum(active.map(entry => workOf(entry) + 6))
+  const work = sum(active.map(entry => workOf(entry, which) + 6))
   if (format === 'paired') {
     const restOfPairs = sum(pairUp(active).map(pair => (pair.length - 1) * rests.between + rests.round))
     return sets * (work + restOfPairs)
@@ -195,7 +202,7 @@ export function fitMain(
   plan: readonly PlanEntry[],
   session: { warmup: SessionItem[]; skill: SessionItem[]; skillRest: number },
   ctx: TrainingContext,
-  { budget, taper, format, week }: SessionFrame,
+  { budget, most, taper, format, week, usualWarmup }: SessionFrame,
 ): MainPlan {
   const { ap, G, level } = ctx
   const muscle = G.key === 'muscle'
@@ -217,8 +224,12 @@ export function fitMain(
   if (ap.older) finisherMin = Math.min(4, finisherMin)
 
   const rests = restModel(format, ctx)
-  const others = otherSeconds(session, ctx, budget)
-  const seconds = () => others + mainSeconds(active, sets, format, rests) + finisherMin * 60
+  const others = {
+    usual: otherSeconds({ ...session, warmup: usualWarmup }, ctx, budget),
+    dose: otherSeconds(session, ctx, budget),
+  }
+  const seconds = (which: Dose = 'usual') =>
+    others[which] + mainSeconds(active, sets, format, rests, which) + finisherMin * 60
 
   const dropLast = (atLeast: number, may: (entry: PlanEntry) => boolean) => () => {
     const last = active.map(may).lastIndexOf(true)
@@ -254,5 +265,24 @@ export function fitMain(
   const time = budget * 60
   stepWhile(() => seconds() > 1.1 * time, trim, 40)
   stepWhile(() => seconds() < 0.9 * time, extend, 40)
+
+  const [effort, rest] = intervalsOf(ctx)
+  /** Seconds of effort, rests left out. */
+  const work = (which: Dose) =>
+    sets * sum(active.map(entry => workOf(entry, which))) +
+    effort * (finisherMin && Math.max(2, round((finisherMin * 60) / (effort + rest))))
+  stepWhile(() => work('dose') > most, trim, 40)
+  if (ctx.prog.doseFactor > 1) {
+    // Larger doses take longer. They may cost some of the end, as long as the session stays the harder one.
+    const usual = work('usual')
+    const longest = Math.max(1.2 * time, 1.1 * seconds())
+    while (finisherMin && seconds('dose') > 1.1 * time) {
+      finisherMin--
+      if (work('dose') > usual) continue
+      finisherMin++
+      break
+    }
+    stepWhile(() => seconds('dose') > longest, trim, 40)
+  }
   return { active, sets, finisherMin, rests }
 }
