@@ -335,6 +335,11 @@ describe('sessions', () => {
     expect(build(2, { age: 8 }).warmup![0]!.cue).toBe(`${EX.C01.kid} ${EX.C01.cue}`)
   })
 
+  test('short sessions stay as light as in the first week', () => {
+    const held = (day: number) => build(day, { cats: ['FH'] }).items!.map(({ id, hold }) => `${id} ${hold}`)
+    expect([held(3)[0], held(24)[0]]).toEqual(['C21 6', 'C21 6'])
+  })
+
   test('mental tasks wait until the exercises are known, and stop when something is wrong', () => {
     const tasks = (day: number, changes: Partial<CorrectiveRecord>, intake: CorrectiveIntake = {}) =>
       CorrectiveEngine.buildSession(day, record(intake, changes)).integrate!.flatMap(
