@@ -52,10 +52,10 @@ function faults(session: CircuitDay, prog: CoreRecord): string[] {
   check(!finisher || (finisher.rounds > 0 && prog.cfg.age >= 10), 'intervals')
   check(!finisher || prog.safety.status !== 'red', 'intervals after a word of the doctor')
   check(!session.why.join('').match(/undefined|NaN|null/), 'a reason without its words')
-  // Over its time only when nothing is left to take away.
+  // Over its time only when nothing is left to take away, or a little after easy sessions.
   const { minutes } = prog.cfg
   const smallest = !finisher && rounds === 1 && main.length <= 4
-  check(minutes === 'auto' || estMin <= minutes || smallest, `${estMin} of ${minutes} minutes`)
+  check(minutes === 'auto' || estMin <= minutes * (prog.dose > 0 ? 1.1 : 1) || smallest, `${estMin} of ${minutes} minutes`)
   return found
 }
 

@@ -89,12 +89,14 @@ function faults(session: CorrectiveSession, prog: CorrectiveRecord): string[] {
   )
   const balance = ({ id, kind }: SessionItem) => kind === 'bal' || ['C41', 'C46', 'C52'].includes(id)
   if (prog.cfg.age >= 60) check([...main, ...integrate].some(balance), 'no balance')
-  // Over its time only when no step has anything left to take away.
+  // Over its time only when no step has anything left to take away, or a little after easy sessions.
   const smallest =
     warmup.length <= 2 &&
     mobility.length <= 1 &&
     [...main, ...integrate].every(({ unit, sets, reps }) => (unit === 'reps' ? sets === 1 : reps! <= 2))
-  check(session.estMin! <= prog.cfg.minutes || smallest, `${session.estMin} of ${prog.cfg.minutes} minutes`)
+  const { minutes } = prog.cfg
+  const most = prog.flags.setDelta || prog.flags.holdDelta ? 1.1 * minutes + 3 : minutes
+  check(session.estMin! <= most || smallest, `${session.estMin} of ${minutes} minutes`)
   return found
 }
 

@@ -11,6 +11,7 @@ import {
   type SessionType,
   TYPE_FA,
 } from '../../data/levels.ts'
+import { trainedAtLevel } from '../adaptation.ts'
 import { profileFor } from '../age-profile.ts'
 import { dayKind, isLightWeek, sessionIndex, totalSessions } from '../calendar.ts'
 import { allowed, type Chooser } from '../exercise-choice.ts'
@@ -106,6 +107,28 @@ function planOf(day: number, record: CoreRecord, eased: boolean): CircuitPlan {
   }
 }
 
+/** Seconds of work in a session, rests left out. */
+const workOf = ({ main, rounds, finisher }: Pick<CircuitDay, 'main' | 'rounds' | 'finisher'>): number =>
+  rounds * sum(main.map(itemSeconds)) + (finisher ? finisher.work * finisher.rounds : 0)
+
+/**
+ * Most work that a session may have: the one after a hard session gets no harder, and clearly lighter when that was
+ * too hard, whatever its type and week ask for.
+ */
+function mostWork(day: number, record: CoreRecord): number {
+  const last = trainedAtLevel(record).at(-1)
+  if (!last || last.day >= day) return Number.POSITIVE_INFINITY
+  const { srpe, complete, dose, pain } = last
+  const tooHard = dose > record.dose || srpe >= 9 || !complete
+  if (!tooHard && srpe < 7 && pain < 4) return Number.POSITIVE_INFINITY
+  const before = buildSession(last.day, {
+    ...record,
+    dose,
+    sessions: record.sessions.filter(entry => entry !== last),
+  })
+  return before.kind === 'train' ? workOf(before) * (tooHard ? 0.9 : 1) : Number.POSITIVE_INFINITY
+}
+
 function circuitDay(
   day: number,
   record: CoreRecord,
@@ -117,7 +140,8 @@ function circuitDay(
   const may = (list: LevelTemplate['warmup']) =>
     list.filter(([id]) => allowed(id, record, ap)).map(amount => plainItem(amount, ap))
   const cooldown = may(template.cooldown)
-  const main = mainCircuit(plan)
+  // More work for each exercise must not cost a round, nor less work bring another one.
+  const usual = mainCircuit({ ...plan, times: plan.times / (1 + 0.1 * plan.dose) })
   const parts = fitMinutes(
     {
       rounds: Math.max(
@@ -127,12 +151,23 @@ function circuitDay(
       restEx: template.restEx[week - 1]! + ap.restPlus + (eased ? 5 : 0),
       restRound: template.restRound + ap.restPlus,
       warmup: may(template.warmup),
-      main,
+      main: usual,
       finisher: finisherOf(plan),
       cooldown: cooldown.length ? cooldown : [plainItem(['AW3', 30], ap)],
     },
     record.cfg.minutes,
   )
+  const circuit = (share: number) =>
+    mainCircuit({ ...plan, times: plan.times * share }).slice(0, parts.main.length)
+  parts.main = circuit(1)
+  const most = mostWork(day, record)
+  const share = most / workOf(parts)
+  if (share < 1) {
+    parts.main = circuit(share)
+    if (parts.finisher) parts.finisher.rounds = Math.max(1, Math.floor(parts.finisher.rounds * share))
+    // Where exercises are at their shortest, a round goes.
+    while (parts.rounds > 1 && workOf(parts) > 1.1 * most) parts.rounds--
+  }
   const sessionNo = sessionIndex(day, record)
   return {
     kind: 'train',

@@ -16,6 +16,8 @@ export interface SessionContext {
   /** Index of the level, from 0. */
   level: number
   week: Week
+  /** The week whose doses are due: after a hard or painful session none that asks for more. */
+  doseWeek: Week
   cycle: number
   checkin?: CheckIn | null
   /** Lighter after a break, at the start after a hard level, or because of more pain. */
@@ -24,26 +26,37 @@ export interface SessionContext {
   light: boolean
   /** For the exercises that are there to correct something. */
   modifiers: DoseModifiers
+  /** The same with what the person's last sessions changed. */
+  changed: DoseModifiers
+}
+
+function doseWeekOf(day: number, { sessions, level }: CorrectiveRecord): Week {
+  const last = sessions.filter(({ kind }) => kind !== 'micro').at(-1)
+  const hard = last && last.level === level && last.day < day && ((last.srpe ?? 0) >= 8 || last.pain >= 4)
+  return weekOf(hard ? last.day : day)
 }
 
 export function contextOf(day: number, prog: CorrectiveRecord, checkin?: CheckIn | null): SessionContext {
   const { setDelta = 0, holdDelta = 0, gapEase = 0 } = prog.flags
   const eased = gapEase > 0 || checkin === 'worse'
   const light = isLightWeek(day, prog)
+  const modifiers = { setDelta: -Number(eased) - Number(light), holdDelta: light ? -5 : 0, ease: eased }
   return {
     day,
     prog,
     profile: profileOf(prog.cfg),
     level: levelIndex(prog.level),
     week: weekOf(day),
+    doseWeek: doseWeekOf(day, prog),
     cycle: cycleOf(prog),
     checkin,
     eased,
     light,
-    modifiers: {
-      setDelta: setDelta - (eased ? 1 : 0) - (light ? 1 : 0),
-      holdDelta: holdDelta - (light ? 5 : 0),
-      ease: eased,
+    modifiers,
+    changed: {
+      ...modifiers,
+      setDelta: modifiers.setDelta + setDelta,
+      holdDelta: modifiers.holdDelta + holdDelta,
     },
   }
 }

@@ -1,7 +1,7 @@
 // Fits a training session into the person's minutes.
 import { sum } from '../../../../lib/number.ts'
 import { stepWhile } from '../../../engine/step-while.ts'
-import { itemSeconds } from '../dosing.ts'
+import { type CorrectiveDose, dose, itemSeconds } from '../dosing.ts'
 import type { Blocks } from './blocks.ts'
 import type { SessionContext } from './context.ts'
 import { redose, type SessionItem } from './items.ts'
@@ -28,8 +28,21 @@ function less(part: 'sets' | 'reps', item?: SessionItem): boolean {
 const bySets = (items: SessionItem[], fewest = false): SessionItem | undefined =>
   [...items].sort((a, b) => (fewest ? a.sets - b.sets : b.sets - a.sets))[0]
 
+/** A dose with what the last sessions changed in it. */
+function changedDose(item: SessionItem, most: number, ctx: SessionContext): Partial<CorrectiveDose> {
+  const { profile, doseWeek, modifiers, changed } = ctx
+  const [usual, due] = [modifiers, changed].map(modifier =>
+    dose(item.id, item.role, profile, doseWeek, modifier),
+  ) as [CorrectiveDose, CorrectiveDose]
+  const moved = (part: 'sets' | 'reps' | 'hold') =>
+    item[part] === null ? null : Math.max(1, item[part] + due[part]! - usual[part]!)
+  const sets = Math.min(moved('sets')!, Math.max(item.sets, most))
+  return { sets, reps: moved('reps'), hold: moved('hold') }
+}
+
 /** Changes the blocks in place and gives the seconds of the session. */
-export function fitTime(blocks: Blocks, { prog, profile, week, eased, light }: SessionContext): number {
+export function fitTime(blocks: Blocks, ctx: SessionContext): number {
+  const { prog, profile, doseWeek: week, eased, light } = ctx
   const { warmup, mobility, main, integrate } = blocks
   const budget = prog.cfg.minutes * 60
   const total = () =>
@@ -79,5 +92,16 @@ export function fitTime(blocks: Blocks, { prog, profile, week, eased, light }: S
     return true
   }
   if (week > 1 && !eased && !light) stepWhile(() => total() < 0.75 * budget, [addSet], 12)
+
+  // Last, or fitting the time would undo it.
+  const before = total()
+  for (const item of corrective()) {
+    const change = changedDose(item, mostSets, ctx)
+    const longer = itemSeconds({ ...item, ...change }, profile) - itemSeconds(item, profile)
+    if (longer <= 0 || total() === before || total() + longer <= 1.1 * budget) redose(item, change)
+  }
+  // Where every exercise has a single set, a hold goes.
+  if (ctx.changed.setDelta! < ctx.modifiers.setDelta! && total() >= before)
+    less('reps', held(corrective(), 1))
   return total()
 }
