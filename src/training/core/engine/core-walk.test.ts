@@ -55,7 +55,10 @@ function faults(session: CircuitDay, prog: CoreRecord): string[] {
   // Over its time only when nothing is left to take away, or a little after easy sessions.
   const { minutes } = prog.cfg
   const smallest = !finisher && rounds === 1 && main.length <= 4
-  check(minutes === 'auto' || estMin <= minutes * (prog.dose > 0 ? 1.1 : 1) || smallest, `${estMin} of ${minutes} minutes`)
+  check(
+    minutes === 'auto' || estMin <= minutes * (prog.dose > 0 ? 1.1 : 1) || smallest,
+    `${estMin} of ${minutes} minutes`,
+  )
   return found
 }
 

@@ -11,7 +11,7 @@ import {
   type SessionType,
   TYPE_FA,
 } from '../../data/levels.ts'
-import { trainedAtLevel } from '../adaptation.ts'
+import { trainedAtLevel, wasTooHard } from '../adaptation.ts'
 import { profileFor } from '../age-profile.ts'
 import { dayKind, isLightWeek, sessionIndex, totalSessions } from '../calendar.ts'
 import { allowed, type Chooser } from '../exercise-choice.ts'
@@ -112,21 +112,20 @@ const workOf = ({ main, rounds, finisher }: Pick<CircuitDay, 'main' | 'rounds' |
   rounds * sum(main.map(itemSeconds)) + (finisher ? finisher.work * finisher.rounds : 0)
 
 /**
- * Most work that a session may have: the one after a hard session gets no harder, and clearly lighter when that was
- * too hard, whatever its type and week ask for.
+ * Most work that a session may have, whatever its type and week ask for: after a hard one no more, after one that was
+ * too hard clearly less. From there it grows back step by step.
  */
 function mostWork(day: number, record: CoreRecord): number {
-  const last = trainedAtLevel(record).at(-1)
+  const trained = trainedAtLevel(record)
+  const last = trained.at(-1)
   if (!last || last.day >= day) return Number.POSITIVE_INFINITY
-  const { srpe, complete, dose, pain } = last
-  const tooHard = dose > record.dose || srpe >= 9 || !complete
-  if (!tooHard && srpe < 7 && pain < 4) return Number.POSITIVE_INFINITY
-  const before = buildSession(last.day, {
-    ...record,
-    dose,
-    sessions: record.sessions.filter(entry => entry !== last),
-  })
-  return before.kind === 'train' ? workOf(before) * (tooHard ? 0.9 : 1) : Number.POSITIVE_INFINITY
+  const { srpe, dose, pain } = last
+  const workAs = (sessions: CoreRecord['sessions']) =>
+    workOf(buildSession(last.day, { ...record, dose, sessions }) as CircuitDay)
+  const done = workAs(record.sessions.filter(entry => entry !== last))
+  if (dose > record.dose || wasTooHard(trained)) return 0.9 * done
+  if (srpe >= 7 || pain >= 4) return done
+  return done < 0.95 * workAs([]) ? 1.25 * done : Number.POSITIVE_INFINITY
 }
 
 function circuitDay(
@@ -160,14 +159,14 @@ function circuitDay(
   const circuit = (share: number) =>
     mainCircuit({ ...plan, times: plan.times * share }).slice(0, parts.main.length)
   parts.main = circuit(1)
-  const most = mostWork(day, record)
-  const share = most / workOf(parts)
-  if (share < 1) {
-    parts.main = circuit(share)
-    if (parts.finisher) parts.finisher.rounds = Math.max(1, Math.floor(parts.finisher.rounds * share))
-    // Where exercises are at their shortest, a round goes.
-    while (parts.rounds > 1 && workOf(parts) > 1.1 * most) parts.rounds--
-  }
+  // With less than a third of the usual work a session would be none.
+  const most = Math.max(mostWork(day, record), workOf(parts) / 3)
+  const share = Math.min(1, most / workOf(parts))
+  if (share < 1 && parts.finisher)
+    parts.finisher.rounds = Math.max(1, Math.floor(parts.finisher.rounds * share))
+  // Doses are whole repetitions and steps of seconds, so it takes a few tries.
+  for (let less = share; workOf(parts) > most && less > share / 2; less -= 0.05) parts.main = circuit(less)
+  while (parts.rounds > 1 && workOf(parts) > 1.1 * most) parts.rounds--
   const sessionNo = sessionIndex(day, record)
   return {
     kind: 'train',

@@ -28,12 +28,37 @@ export interface SessionContext {
   modifiers: DoseModifiers
   /** The same with what the person's last sessions changed. */
   changed: DoseModifiers
+  /** How often more than that has to go after very hard sessions. */
+  less: number
 }
 
-function doseWeekOf(day: number, { sessions, level }: CorrectiveRecord): Week {
-  const last = sessions.filter(({ kind }) => kind !== 'micro').at(-1)
-  const hard = last && last.level === level && last.day < day && ((last.srpe ?? 0) >= 8 || last.pain >= 4)
-  return weekOf(hard ? last.day : day)
+/**
+ * What the sessions of these 30 days so far hold back. After a hard or painful one the doses stay in their week, and go on
+ * by a week for each that was neither. The first very hard one takes a set away by its flag, every other one `less`.
+ */
+function heldBack(
+  day: number,
+  { sessions, level, levelStartedAt }: CorrectiveRecord,
+): { week: Week; less: number } {
+  let held = Number.POSITIVE_INFINITY
+  let less = 0
+  let flagged = false
+  for (const entry of sessions) {
+    const now = entry.level === level && entry.date >= levelStartedAt && entry.day < day
+    if (entry.kind === 'micro' || !now) continue
+    const effort = entry.srpe ?? 0
+    if (effort >= 8 || entry.pain >= 4) held = Math.min(held, weekOf(entry.day))
+    else held++
+    // Easy ones give back, as they do in the flags.
+    if (effort <= 3) {
+      flagged = less > 0
+      less = Math.max(0, less - 1)
+    }
+    if (effort < 8 || entry.pain >= 4) continue
+    if (flagged) less++
+    flagged = true
+  }
+  return { week: Math.min(held, weekOf(day)) as Week, less }
 }
 
 export function contextOf(day: number, prog: CorrectiveRecord, checkin?: CheckIn | null): SessionContext {
@@ -41,13 +66,14 @@ export function contextOf(day: number, prog: CorrectiveRecord, checkin?: CheckIn
   const eased = gapEase > 0 || checkin === 'worse'
   const light = isLightWeek(day, prog)
   const modifiers = { setDelta: -Number(eased) - Number(light), holdDelta: light ? -5 : 0, ease: eased }
+  const { week: doseWeek, less } = heldBack(day, prog)
   return {
     day,
     prog,
     profile: profileOf(prog.cfg),
     level: levelIndex(prog.level),
     week: weekOf(day),
-    doseWeek: doseWeekOf(day, prog),
+    doseWeek,
     cycle: cycleOf(prog),
     checkin,
     eased,
@@ -58,5 +84,6 @@ export function contextOf(day: number, prog: CorrectiveRecord, checkin?: CheckIn
       setDelta: modifiers.setDelta + setDelta,
       holdDelta: modifiers.holdDelta + holdDelta,
     },
+    less,
   }
 }

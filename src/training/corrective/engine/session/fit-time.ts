@@ -100,8 +100,15 @@ export function fitTime(blocks: Blocks, ctx: SessionContext): number {
     const longer = itemSeconds({ ...item, ...change }, profile) - itemSeconds(item, profile)
     if (longer <= 0 || total() === before || total() + longer <= 1.1 * budget) redose(item, change)
   }
-  // Where every exercise has a single set, a hold goes.
-  if (ctx.changed.setDelta! < ctx.modifiers.setDelta! && total() >= before)
-    less('reps', held(corrective(), 1))
+  const lighter = () => {
+    const long = inSets(1)
+    for (const item of long) less('sets', item)
+    if (long.length) return
+    for (const item of corrective())
+      redose(item, { reps: Math.max(item.unit === 'reps' ? 5 : 1, Math.floor(0.8 * item.reps!)) })
+  }
+  for (let i = 0; i < ctx.less; i++) lighter()
+  // Where every exercise had a single set, none could be taken away.
+  if (ctx.changed.setDelta! < ctx.modifiers.setDelta! && total() >= before) lighter()
   return total()
 }
