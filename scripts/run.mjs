@@ -1,5 +1,5 @@
 // Runs one of the TypeScript tasks beside this file, after installing what is missing:
-//   node scripts/run.mjs start | build | test | bench | media | figures | texts
+//   node scripts/run.mjs start | build | test | bench | media | figures | months | texts
 // It needs nothing but Node.js and npm, so it also works on a fresh checkout.
 import { execFileSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
