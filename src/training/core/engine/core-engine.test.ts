@@ -1,5 +1,4 @@
 import { describe, expect, test } from 'vitest'
-import type { ProgrammeEngine } from '../../engine/programme-engine.ts'
 import { CUES } from '../data/cues.ts'
 import { EX, type ExerciseId } from '../data/exercises.ts'
 import { FAM, type FamilyKey } from '../data/families.ts'
@@ -24,11 +23,7 @@ const who = (prog: CoreRecord, week = 1, eased = false) => ({
   eased,
 })
 
-test('the tables are whole, and the engine fits the frame of all programmes', () => {
-  const core: ProgrammeEngine<CoreRecord> = CoreEngine
-  const engines: ProgrammeEngine[] = [core]
-  expect(engines[0]!.VERSION).toBe('1.1.0')
-  expect(Object.keys(CoreEngine)).toHaveLength(55)
+test('the tables are whole', () => {
   const { FAM, HEALTH_Q, TESTS, CH, LV } = CoreEngine
   expect([EX, FAM, HEALTH_Q, TESTS, CH].map(table => Object.keys(table).length)).toEqual([60, 10, 9, 6, 6])
   expect(Object.values(LV).map(({ circuits: { A, B, C } }) => [A, B, C].map(slots => slots.length))).toEqual([

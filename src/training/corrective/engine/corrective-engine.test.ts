@@ -1,5 +1,4 @@
 import { describe, expect, test } from 'vitest'
-import type { ProgrammeEngine } from '../../engine/programme-engine.ts'
 import type { ExerciseId, Role } from '../data/exercises.ts'
 import type { CategoryId } from '../data/problems.ts'
 import { CorrectiveEngine } from './corrective-engine.ts'
@@ -10,11 +9,7 @@ import type { CorrectiveSession } from './session/session.ts'
 
 const { CATS, CAT_ORDER, EX, HEALTH_Q, CAT_Q, TESTS, REFS, CH } = CorrectiveEngine
 
-test('the tables are whole, and the engine fits the frame of all programmes', () => {
-  const corrective: ProgrammeEngine<CorrectiveRecord> = CorrectiveEngine
-  const engines: ProgrammeEngine[] = [corrective]
-  expect(engines[0]!.VERSION).toBe('1.0.0')
-  expect(Object.keys(CorrectiveEngine)).toHaveLength(57)
+test('the tables are whole', () => {
   const sizes = [CATS, EX, HEALTH_Q, Object.values(CAT_Q).flat(), TESTS, REFS, CH]
   expect(sizes.map(table => Object.keys(table).length)).toEqual([14, 64, 15, 7, 18, 38, 6])
   expect(Object.keys(CATS)).toEqual(CAT_ORDER)

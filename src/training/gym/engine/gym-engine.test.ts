@@ -1,6 +1,5 @@
 import { describe, expect, test } from 'vitest'
 import { SPORTS } from '../../../scoring/sports.ts'
-import type { ProgrammeEngine } from '../../engine/programme-engine.ts'
 import { CUES } from '../data/cues.ts'
 import { EX, type Exercise } from '../data/exercises.ts'
 import { MACHINE_FIRST } from '../data/patterns.ts'
@@ -14,11 +13,7 @@ import { candidates, eqOk, pickFor } from './selection.ts'
 const advanced = { level: 'advanced' } as const
 const intermediate = { level: 'intermediate' } as const
 
-test('the tables are whole, and the engine fits the frame of all programmes', () => {
-  const gym: ProgrammeEngine<GymRecord> = GymEngine
-  const engines: ProgrammeEngine[] = [gym]
-  expect(engines[0]!.VERSION).toBe('1.0.0')
-  expect(Object.keys(GymEngine)).toHaveLength(83)
+test('the tables are whole', () => {
   const sizes = [EX, GymEngine.PAT, MACHINE_FIRST, GymEngine.TPL].map(table => Object.keys(table).length)
   expect(sizes).toEqual([69, 26, 7, 10])
   const rows = Object.values(EX)

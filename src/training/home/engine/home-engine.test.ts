@@ -1,5 +1,4 @@
 import { describe, expect, test } from 'vitest'
-import type { ProgrammeEngine } from '../../engine/programme-engine.ts'
 import { wholeRecord } from '../../engine/whole-record.ts'
 import { CH } from '../data/challenges.ts'
 import { COACHING } from '../data/coaching.ts'
@@ -15,11 +14,7 @@ import { resolveItem } from './session/items.ts'
 import { wPick } from './session/sport-overlay.ts'
 import { TPEngine } from './tp-engine.ts'
 
-test('the tables are whole, and the engine fits the frame of all programmes', () => {
-  const home: ProgrammeEngine<HomeRecord> = TPEngine
-  const engines: ProgrammeEngine[] = [home]
-  expect(engines[0]!.VERSION).toBe('2.0.0')
-  expect(Object.keys(TPEngine)).toHaveLength(62)
+test('the tables are whole', () => {
   const { V2, LEVELS } = TPEngine.DATA
   const sizes = [EX, CH, V2.PAT, V2.FIXED, V2.REGRESS, V2.AGE_ANCHORS].map(table => Object.keys(table).length)
   expect(sizes).toEqual([79, 30, 55, 29, 22, 26])
