@@ -226,6 +226,10 @@ describe('the end of a level', () => {
       tests: { d1: null, d30: null },
     })
     expect([prog.flags, prog.adj, prog.sessions.length]).toEqual([{ gapEase: 3 }, {}, 18])
+    const breakIsTold = () => CorrectiveEngine.buildSession(2, prog).why.join().includes('وقفه')
+    const atFirst = breakIsTold()
+    CorrectiveEngine.resolveCurrentDay(Object.assign(prog, { lastSessionDate: NOW }), '2026-06-02T10:00:00Z')
+    expect([atFirst, breakIsTold()]).toEqual([false, true])
     expect(prog.archive.beginner).toMatchObject({ sessions: 18, lastDoneDay: 30, endedAt: NOW })
     const skipped = finished(8)
     CorrectiveEngine.startLevel(skipped, 'advanced', NOW)

@@ -1,12 +1,12 @@
 import { ops } from '../../../frame/ops.ts'
 import { html } from '../../../lib/html.ts'
-import { persianDigits } from '../../../lib/number.ts'
+import { isNum, mean, persianDigits } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ProgrammeRecord, UnlockVerdict } from '../../engine/programme-engine.ts'
 import { actGoTo, field, type Glue, goTo, keep, own, ownAct } from '../glue.ts'
 import { levelToCome } from '../month/level-tiles.ts'
 import { banner, bullets, hero, numbered, programmePage, toMonth } from '../page.ts'
-import type { Programme } from '../programme.ts'
+import type { Answers, Programme } from '../programme.ts'
 
 /** What follows 30 days: the check, the next level or the next cycle, or the last two weeks again. */
 
@@ -24,6 +24,13 @@ function verdictTitle(programme: Programme, record: ProgrammeRecord, { ok }: Unl
   if (next) return `سطح ${engine.LEVEL_FA[next]} برای شما فعال شد.`
   if (cycle > 1) return `دوره تمرینی ${persianDigits(cycle)} با موفقیت به پایان رسید.`
   return levels.allDone ?? `سطح ${engine.LEVEL_FA[levelOf(record)]} را با موفقیت به پایان رساندید.`
+}
+
+/** Whether the last sessions felt easy to the person, however the tests went. */
+function feltEasy({ form }: Programme, { sessions }: ProgrammeRecord): boolean {
+  const efforts = sessions.slice(-6).map(session => (session as Answers)[form.effort])
+  const mid = mean(efforts.filter(isNum))
+  return mid !== null && mid <= 5
 }
 
 /** Begins 30 new days when the engine allows it, and shows the month in any case. */
@@ -69,7 +76,7 @@ export const levelGlue = (programme: Programme): Partial<Glue> => {
                 levels.done && banner(levels.done(verdict), 'good'),
                 !next && banner(levels.goOn),
                 ops.lvNotesHTML(verdict),
-                ops.lvEaseHTML(verdict, name),
+                ops.lvEaseHTML(verdict, name, feltEasy(programme, record())),
               ]
             : numbered(verdict.reasons),
         ],

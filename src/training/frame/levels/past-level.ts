@@ -19,7 +19,12 @@ declare module '../../../frame/ops.ts' {
     lvPastScreen(key: ProgrammeKey): Markup
     lvNotesHTML(verdict: Pick<UnlockVerdict, 'notes'> | null | undefined): Markup | ''
     /** Tells that the next level begins lighter; without its name there is none to begin. */
-    lvEaseHTML(verdict: Pick<UnlockVerdict, 'ok' | 'hard'> | null | undefined, next: string): Markup | ''
+    lvEaseHTML(
+      verdict: Pick<UnlockVerdict, 'ok' | 'hard'> | null | undefined,
+      next: string,
+      /** The sessions were easy; the level counts as hard for other reasons. */
+      easy?: boolean,
+    ): Markup | ''
   }
 }
 
@@ -98,10 +103,11 @@ install({
 
   lvNotesHTML: verdict => (verdict?.notes?.length ? numbered(verdict.notes) : ''),
 
-  lvEaseHTML: (verdict, next) =>
-    verdict?.ok && verdict.hard && next
-      ? banner(
-          `چون این سطح برای شما سخت بود، جلسه‌های نخست سطح ${next} سبک‌تر و با حرکات آشناتر آغاز می‌شود و سپس به‌تدریج به شدت کامل می‌رسد. اگر ترجیح می‌دهید، می‌توانید به‌جای آن دو هفته پایانی همین سطح را تکرار کنید.`,
-        )
-      : '',
+  lvEaseHTML(verdict, next, easy = false) {
+    if (!verdict?.ok || !verdict.hard || !next) return ''
+    const what = easy ? `جلسه‌های نخست سطح ${next}` : `چون این سطح برای شما سخت بود، جلسه‌های نخست سطح ${next}`
+    return banner(
+      `${what} سبک‌تر و با حرکات آشناتر آغاز می‌شود و سپس به‌تدریج به شدت کامل می‌رسد. اگر ترجیح می‌دهید، می‌توانید به‌جای آن دو هفته پایانی همین سطح را تکرار کنید.`,
+    )
+  },
 })

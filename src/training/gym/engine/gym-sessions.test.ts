@@ -150,6 +150,18 @@ describe('time', () => {
     expect(short.timeNote).toContain('حجم هفتگی چهارسر ران')
   })
 
+  test('longer sessions are no advice for what a sore shoulder keeps out', () => {
+    const note = (intake: GymIntake) =>
+      lifting(2, record({ goals: ['muscle'], minutes: 45, ...intake }, advanced)).timeNote ?? ''
+    const muscles = ['سینه', 'سرشانه'].map(name =>
+      [note({}), note({ injuries: ['شانه'] })].map(text => text.includes(name)),
+    )
+    expect(muscles).toEqual([
+      [true, false],
+      [true, false],
+    ])
+  })
+
   test('no rest grows when rests are shortened', () => {
     const dense = lifting(2, record({ goals: ['endurance'], minutes: 30 }, intermediate))
     expect(dense._restCut).toBe(true)
@@ -199,6 +211,9 @@ describe('lighter sessions', () => {
     const easy = lifting(9, flagged({ deload: 2 }))
     expect(sum(easy.items.map(({ sets }) => sets))).toBeLessThan(sum(usual.items.map(({ sets }) => sets)))
     expect(easy.why.some(line => line.includes('۲ جلسه سبک‌تر'))).toBe(true)
+    // A level that counts as hard need not have felt so.
+    const begun = lifting(9, flagged({ deload: 3 }, {}, { easedStart: true }))
+    expect(begun.why.join()).not.toContain('سختی زیاد')
     const light = [9, 23].map(day => lifting(day, record({}, { cycle: 2 })).lightWeek)
     expect(light).toEqual([undefined, true])
   })

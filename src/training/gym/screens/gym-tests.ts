@@ -181,7 +181,10 @@ function firstResult({ refused }: TestState, { tests }: GymRecord): Partial<Page
 function lastResult(record: GymRecord): Partial<PageOptions> {
   const { rows, body, waist } = compareTests(record.tests.d1 ?? null, record.tests.d30 ?? null)
   const next = nextLevel(levelOf(record))
-  const girth = waist !== null && html` • دور کمر: ${signed(waist)} سانتی‌متر`
+  // A bare 0 would read as what somebody weighs.
+  const since = (difference: number, unit: string) =>
+    difference ? html`${signed(difference)} ${unit}` : 'بدون تغییر'
+  const girth = waist !== null && html` • دور کمر: ${since(waist, 'سانتی‌متر')}`
   return {
     title: 'دوره ۳۰ روزه به پایان رسید.',
     body: [
@@ -189,7 +192,7 @@ function lastResult(record: GymRecord): Partial<PageOptions> {
         ['حرکت (برآورد یک‌تکرار بیشینه)', 'روز ۱', 'روز ۳۰', 'تغییر'],
         rows.map(({ fa, d1, d30, pct }) => [fa, shortNumber(d1), shortNumber(d30), change(pct)]),
       ),
-      body !== null && banner(html`وزن: ${signed(body)} کیلوگرم${girth}`),
+      body !== null && banner(html`وزن: ${since(body, 'کیلوگرم')}${girth}`),
     ],
     primary: {
       label: next ? `بررسی فعال‌شدن سطح ${LEVEL_FA[next]}` : 'ثبت پایان سطح',

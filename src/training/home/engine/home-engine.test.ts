@@ -156,6 +156,17 @@ describe('doses', () => {
     expect(doses({ T1: 20 }, { interval: [30, 30] })).toEqual([9, 10, 11])
   })
 
+  test('only what goes down can be made harder by going down slowly', () => {
+    const notes = (['M01', 'M06', 'M14'] as const).map(
+      id => prescribe(id, ctxOf(tested({ T1: 60, T2: 60 }), 9, { fitIdx: 1 })).note,
+    )
+    expect(notes).toEqual([
+      expect.stringContaining('پایین رفتن'),
+      expect.stringContaining('پایین رفتن'),
+      null,
+    ])
+  })
+
   test('capacity comes from the newest test that there is', () => {
     const archive = { beginner: { tests: { d1: { T1: 10 }, d30: { T1: 33 } } } } as HomeRecord['archive']
     expect(capacity(record({}, { archive }))).toMatchObject({ T1: 33, fromTest: true })

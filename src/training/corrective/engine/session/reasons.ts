@@ -17,8 +17,12 @@ function forAge({ fa, stretchHold, kid, older, reps: [low, high] }: CorrectiveAg
   return persianDigits(`گروه سنی ${fa}: کشش ${stretchHold} ثانیه، ${how}.`)
 }
 
-function forEase({ eased, checkin }: SessionContext): string | false {
+function forEase({ eased, checkin, prog }: SessionContext): string | false {
   if (checkin === 'worse') return 'از آنجا که درد امروز بیشتر از پیش از جلسه قبل است، نسخه سبک‌تر اجرا می‌شود.'
+  const { easedStart, levelStartedAt, flags } = prog
+  // After a hard level the next 30 days begin lighter, too.
+  if (eased && easedStart && !(flags.gapFor && flags.gapFor >= levelStartedAt))
+    return 'جلسه‌های نخست این ۳۰ روز سبک‌تر است.'
   return eased && 'به دلیل وقفه، جلسه امروز سبک‌تر است.'
 }
 

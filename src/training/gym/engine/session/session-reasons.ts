@@ -12,6 +12,15 @@ import { regionsOf } from '../selection.ts'
 import { sportEmphasis } from '../sport-emphasis.ts'
 import type { LiftingSession } from './session.ts'
 
+/** Lighter sessions after a hard level. */
+const EASED_START = 3
+
+/** Whether the lighter sessions to come are those that follow a hard level, not two hard sessions. */
+function beginsLighter({ easedStart, levelStartedAt = '', sessions, flags }: GymRecord): boolean {
+  const done = sessions.filter(({ date }) => date >= levelStartedAt).length
+  return !!easedStart && done + flags.deload <= EASED_START
+}
+
 interface Circumstances {
   /** Share of the sets that is left. */
   factor: number
@@ -51,7 +60,9 @@ export function sessionWhy(
       session.level !== 'beginner' &&
       `هفته ۴: حجم حدود ${fa(round((1 - factor) * 100))}٪ کاهش یافته، اما وزنه ثابت مانده است تا خستگی کاهش یابد و بهترین عملکرد شما در آزمون روز ۳۰ نمایان شود.`,
     record.flags.deload > 0 &&
-      `به دلیل سختی زیاد جلسه‌های اخیر، ${fa(record.flags.deload)} جلسه سبک‌تر در نظر گرفته شد (حجم کمتر و ۱ تکرار ذخیره بیشتر).`,
+      (beginsLighter(record)
+        ? 'جلسه‌های نخست این ۳۰ روز سبک‌تر است (حجم کمتر و ۱ تکرار ذخیره بیشتر).'
+        : `به دلیل سختی زیاد جلسه‌های اخیر، ${fa(record.flags.deload)} جلسه سبک‌تر در نظر گرفته شد (حجم کمتر و ۱ تکرار ذخیره بیشتر).`),
     band.supervise === 'required' &&
       `برای گروه سنی ${band.fa} همه نوبت‌ها با فاصله از ناتوانی عضلانی و زیر نظر مربی اجرا می‌شود؛ اولویت با فرم صحیح است، سپس وزنه.`,
     band.id === 'OA' &&

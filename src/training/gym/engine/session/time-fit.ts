@@ -1,9 +1,11 @@
 // Brings a lifting session into its time.
 import { round } from '../../../../lib/number.ts'
 import { stepWhile } from '../../../engine/step-while.ts'
-import { MAJOR, MUSCLE_FA } from '../../data/muscles.ts'
+import { EX, EXERCISES } from '../../data/exercises.ts'
+import { MAJOR, MUSCLE_FA, type Muscle } from '../../data/muscles.ts'
 import { fa } from '../numbers.ts'
 import { type GymRecord, goalOf } from '../progress-record.ts'
+import { loadsAny, regionsOf } from '../selection.ts'
 import type { LiftItem } from '../session-item.ts'
 import type { LiftingSession } from './session.ts'
 import { estMinutes } from './session-time.ts'
@@ -70,12 +72,14 @@ function shortenings(session: LiftingSession, record: GymRecord): (() => boolean
   ]
 }
 
-/** Major muscles that get clearly too little a week. */
+/** Major muscles that get clearly too little a week, for want of time: longer sessions heal no sore shoulder. */
 function neglected({ items, type }: LiftingSession, record: GymRecord): string[] {
+  const barred = EXERCISES.filter(id => loadsAny(EX[id], regionsOf(record)))
+  const spared = (muscle: Muscle) => barred.some(id => EX[id].m[muscle] === 1)
   const [volume, frequency, [least]] = [sessionVolume({ items }), muscleFrequency(record), volumeBand(record)]
   return MAJOR.filter(muscle => {
     const trained = trains(type, muscle) || items.some(({ muscles }) => muscles[muscle] === 1)
-    return trained && frequency[muscle] && volume[muscle] * frequency[muscle] < least - 1.5
+    return trained && !spared(muscle) && frequency[muscle] && volume[muscle] * frequency[muscle] < least - 1.5
   }).map(muscle => MUSCLE_FA[muscle])
 }
 

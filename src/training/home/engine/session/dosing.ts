@@ -3,7 +3,7 @@ import { clamp, isNum, persianDigits, round } from '../../../../lib/number.ts'
 import { LEVEL_ORDER, levelIndex } from '../../../engine/levels.ts'
 import { EX, type ExerciseId } from '../../data/exercises.ts'
 import { GOAL_PROFILE, type GoalKey, type GoalRow } from '../../data/goals.ts'
-import { FIXED, PAT, REGRESS } from '../../data/patterns.ts'
+import { FIXED, PAT, type Pattern, REGRESS } from '../../data/patterns.ts'
 import { DAYS_ADJ } from '../../data/session-types.ts'
 import { FIT_MUL, PRETEST, type PushVariant, TRAIN_AGE } from '../../data/tests.ts'
 import { ageProfile } from '../age-profile.ts'
@@ -137,6 +137,9 @@ function timedDose(exId: ExerciseId, ctx: DosingContext): number {
   }
 }
 
+/** Movements that have a way down which can be made slower. */
+const LOWERING: readonly Pattern[] = ['knee', 'hinge', 'push', 'vpush', 'tri', 'calf']
+
 /** The exercise, its form and the dose of one set. */
 export function prescribe(asked: ExerciseId, ctx: DosingContext, depth = 0): Prescription {
   const { ap, cap, G } = ctx
@@ -191,10 +194,12 @@ export function prescribe(asked: ExerciseId, ctx: DosingContext, depth = 0): Pre
   const usual = round(clamp(target / lately, low, high))
   const dose = scaledDose(ex, usual, ctx)
   const tooEasy = target > 1.15 * high
+  const lowers = !!entry && LOWERING.includes(entry.pat)
   if (ex === 'M28' && variant === 2 && (tooEasy || ctx.level === 'advanced')) variant = 3
-  const note = tooEasy
-    ? `اگر ${persianDigits(dose)} تکرار آسان بود، مرحله پایین رفتن را ۳ ثانیه‌ای انجام دهید تا نوبت دشوارتر شود.`
-    : null
+  const note =
+    tooEasy && lowers
+      ? `اگر ${persianDigits(dose)} تکرار آسان بود، مرحله پایین رفتن را ۳ ثانیه‌ای انجام دهید تا نوبت دشوارتر شود.`
+      : null
   return { ex, dose, usual, variant, note }
 }
 
