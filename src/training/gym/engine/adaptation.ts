@@ -139,8 +139,20 @@ export function goOnAfterStop({ safety, flags }: GymRecord): void {
   flags.deload = LIGHTER
 }
 
+/** Whether the next session has a main lift that may get another set at this age. */
+function takesMore(record: GymRecord, day: number): boolean {
+  const next = [...Array(29).keys()].find(later => later > day && dayKind(later, record) === 'train')
+  const mainSets = (boost: number) =>
+    sum(
+      (buildSession(next!, { ...record, flags: { ...record.flags, boost } }).items as LiftItem[])
+        .filter(({ role }) => role === 'main')
+        .map(({ sets }) => sets),
+    )
+  return !next || mainSets(1) > mainSets(0)
+}
+
 /** Two very hard sessions make the next three lighter, two easy ones add a set to the main lifts. */
-function afterEffort(record: GymRecord, { srpe, complete, pain }: SessionEntry): ChangeNote[] {
+function afterEffort(record: GymRecord, { day, srpe, complete, pain }: SessionEntry): ChangeNote[] {
   const { flags } = record
   if (flags.deload > 0) flags.deload--
   const easy = srpe !== null && srpe <= 4 && complete && !pain?.length
@@ -153,7 +165,8 @@ function afterEffort(record: GymRecord, { srpe, complete, pain }: SessionEntry):
       note('G3', 'دو جلسه متوالی بسیار دشوار بود؛ ۳ جلسه بعد سبک‌تر است (حجم کمتر و یک تکرار ذخیره بیشتر).'),
     ]
   }
-  if (flags.easyStreak < 2 || flags.boost || levelOf(record) === 'beginner') return []
+  if (flags.easyStreak < 2 || flags.boost || levelOf(record) === 'beginner' || !takesMore(record, day))
+    return []
   flags.boost = 1
   flags.easyStreak = 0
   return [note('G5', 'جلسه‌ها برای شما آسان است؛ یک نوبت به حرکات اصلی افزوده شد.')]

@@ -64,19 +64,21 @@ function faults(session: LiftingSession, prog: GymRecord): string[] {
   check(new Set(items.map(({ id }) => id)).size === items.length, 'an exercise twice')
   const counted = items.filter(({ unit, power }) => unit === 'reps' && !power)
   check(items.some(({ role }) => role === 'main') || !counted.length, 'no main lift')
-  check(estMin <= targetMin + 3 || !!timeNote, `${estMin} of ${targetMin} minutes without a word`)
+  // Easy sessions earn one set more than volume and time allow.
+  const { boost } = prog.flags
+  check(estMin <= targetMin + 3 + 5 * boost || !!timeNote, `${estMin} of ${targetMin} minutes without a word`)
   check(!why.some(line => /undefined|NaN|null|\(\)/.test(line)), why.join())
   // Above the wanted sets a week only at the least sets, or where an exercise serves a muscle that needs them.
   const frequency = GymEngine.muscleFrequency(prog)
   const [fewest, most] = wantedVolume(prog)
   const week = (muscle: Muscle, sets = 0) => (volume[muscle] + sets) * frequency[muscle]
   for (const muscle of MAJOR) {
-    if (week(muscle) <= most + 0.01) continue
+    if (week(muscle, -boost) <= most + 0.01) continue
     const direct = items.filter(({ power, muscles }) => !power && muscles[muscle] === 1)
     const needed = ({ muscles }: LiftItem) =>
       MAJOR.some(other => other !== muscle && muscles[other] && week(other, -muscles[other]) < fewest)
     check(
-      direct.every(({ sets }) => sets <= 2) || direct.some(needed),
+      direct.every(({ sets }) => sets <= 2 + boost) || direct.some(needed),
       `${week(muscle)} sets of ${muscle} a week`,
     )
   }

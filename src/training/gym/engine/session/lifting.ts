@@ -52,7 +52,16 @@ function volumeFactor(session: GymSession, record: GymRecord): number {
   return easy ? Math.min(0.6, taper) : taper
 }
 
-export function buildLifting(base: GymSession, record: GymRecord): LiftingSession {
+/** The set that easy sessions earned goes to the first main lift that may have another one at this age. */
+function addSet({ items }: LiftingSession, record: GymRecord): void {
+  const most = Math.min(5, bandOf(record).maxSets)
+  const lift = items.find(({ role, power, sets }) => role === 'main' && !power && sets < most)
+  if (lift) lift.sets++
+}
+
+export function buildLifting(base: GymSession, asked: GymRecord): LiftingSession {
+  // That set comes last, or balancing the volume and fitting the time would take it away again.
+  const record = { ...asked, flags: { ...asked.flags, boost: 0 } }
   const { day, level } = base
   const k = sessionIndex(day, record)
   const { tpl, dup } = sessionType(k, record)
@@ -90,6 +99,7 @@ export function buildLifting(base: GymSession, record: GymRecord): LiftingSessio
   if (factor < 1)
     for (const item of session.items)
       item.sets = Math.max(item.role === 'main' ? 2 : 1, round(item.sets * factor))
+  else if (asked.flags.boost) addSet(session, record)
   measure(session, record)
   session.volume = sessionVolume(session)
   session.why = sessionWhy(session, record, { factor, chosen: items.length })
