@@ -15,12 +15,12 @@ import { trainedAtLevel, wasTooHard } from '../adaptation.ts'
 import { profileFor } from '../age-profile.ts'
 import { dayKind, isLightWeek, sessionIndex, totalSessions } from '../calendar.ts'
 import { allowed, type Chooser } from '../exercise-choice.ts'
-import type { CoreRecord } from '../progress-record.ts'
+import type { CoreRecord, SessionEntry } from '../progress-record.ts'
 import { type CoreTestCard, testsFor } from '../tests.ts'
 import { type FinisherBlock, finisherOf, mainCircuit } from './circuit.ts'
 import { type CoreItem, itemSeconds, plainItem, workItem } from './items.ts'
 import { reasonsOf } from './session-reasons.ts'
-import { fitMinutes, sessionSeconds } from './session-time.ts'
+import { fitMinutes, type SessionParts, sessionSeconds } from './session-time.ts'
 
 interface CoreDay extends ProgrammeSession {
   goalFa: string
@@ -108,8 +108,12 @@ function planOf(day: number, record: CoreRecord, eased: boolean): CircuitPlan {
 }
 
 /** Seconds of work in a session, rests left out. */
-const workOf = ({ main, rounds, finisher }: Pick<CircuitDay, 'main' | 'rounds' | 'finisher'>): number =>
+const workOf = ({ main, rounds, finisher }: SessionParts): number =>
   rounds * sum(main.map(itemSeconds)) + (finisher ? finisher.work * finisher.rounds : 0)
+
+const wasHard = ({ srpe, pain, complete }: SessionEntry) => srpe >= 7 || pain >= 4 || !complete
+/** Sessions after which nothing is left of what a hard one held back. */
+const MEMORY = 4
 
 /**
  * Most work that a session may have, whatever its type and week ask for: after a hard one no more, after one that was
@@ -118,14 +122,27 @@ const workOf = ({ main, rounds, finisher }: Pick<CircuitDay, 'main' | 'rounds' |
 function mostWork(day: number, record: CoreRecord): number {
   const trained = trainedAtLevel(record)
   const last = trained.at(-1)
-  if (!last || last.day >= day) return Number.POSITIVE_INFINITY
-  const { srpe, dose, pain } = last
+  if (!last || last.day >= day || !trained.slice(-MEMORY).some(wasHard)) return Number.POSITIVE_INFINITY
+  const { dose } = last
   const workAs = (sessions: CoreRecord['sessions']) =>
     workOf(buildSession(last.day, { ...record, dose, sessions }) as CircuitDay)
   const done = workAs(record.sessions.filter(entry => entry !== last))
   if (dose > record.dose || wasTooHard(trained)) return 0.9 * done
-  if (srpe >= 7 || pain >= 4) return done
+  if (wasHard(last)) return done
   return done < 0.95 * workAs([]) ? 1.25 * done : Number.POSITIVE_INFINITY
+}
+
+/** Brings a session down to so much work: shorter exercises first, then fewer rounds. */
+function lighten(parts: SessionParts, wanted: number, circuit: (share: number) => CoreItem[]): void {
+  // With less than a third of the usual work a session would be none.
+  const most = Math.max(wanted, workOf(parts) / 3)
+  const share = most / workOf(parts)
+  if (share >= 1) return
+  const { finisher } = parts
+  if (finisher) finisher.rounds = Math.max(1, Math.floor(finisher.rounds * share))
+  // Doses are whole repetitions and steps of seconds, so it takes a few tries.
+  for (let less = share; workOf(parts) > most && less > share / 2; less -= 0.05) parts.main = circuit(less)
+  while (parts.rounds > 1 && workOf(parts) > 1.1 * most) parts.rounds--
 }
 
 function circuitDay(
@@ -156,17 +173,10 @@ function circuitDay(
     },
     record.cfg.minutes,
   )
-  const circuit = (share: number) =>
-    mainCircuit({ ...plan, times: plan.times * share }).slice(0, parts.main.length)
+  const exercises = parts.main.length
+  const circuit = (share: number) => mainCircuit({ ...plan, times: plan.times * share }).slice(0, exercises)
   parts.main = circuit(1)
-  // With less than a third of the usual work a session would be none.
-  const most = Math.max(mostWork(day, record), workOf(parts) / 3)
-  const share = Math.min(1, most / workOf(parts))
-  if (share < 1 && parts.finisher)
-    parts.finisher.rounds = Math.max(1, Math.floor(parts.finisher.rounds * share))
-  // Doses are whole repetitions and steps of seconds, so it takes a few tries.
-  for (let less = share; workOf(parts) > most && less > share / 2; less -= 0.05) parts.main = circuit(less)
-  while (parts.rounds > 1 && workOf(parts) > 1.1 * most) parts.rounds--
+  lighten(parts, mostWork(day, record), circuit)
   const sessionNo = sessionIndex(day, record)
   return {
     kind: 'train',
