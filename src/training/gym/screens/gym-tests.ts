@@ -183,7 +183,7 @@ function lastResult(record: GymRecord): Partial<PageOptions> {
   const next = nextLevel(levelOf(record))
   // A bare 0 would read as what somebody weighs.
   const since = (difference: number, unit: string) =>
-    difference ? html`${signed(difference)} ${unit}` : 'بدون تغییر'
+    difference ? html`${signed(difference)} ${unit}` : html`<span>بدون تغییر</span>`
   const girth = waist !== null && html` • دور کمر: ${since(waist, 'سانتی‌متر')}`
   return {
     title: 'دوره ۳۰ روزه به پایان رسید.',
