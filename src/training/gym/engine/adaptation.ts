@@ -1,6 +1,6 @@
 // What a finished session changes in those that follow.
 import { round, sum } from '../../../lib/number.ts'
-import { markDay } from '../../engine/calendar.ts'
+import { markDay, nextDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ChangeNote } from '../../engine/programme-engine.ts'
 import type { ExerciseId } from '../data/cues.ts'
@@ -76,9 +76,9 @@ function learnLoads(
 }
 
 /** What exercises weigh when they come next within these 30 days. */
-function comingLoads(record: GymRecord, day: number, ids: readonly ExerciseId[]): Map<ExerciseId, number> {
+function comingLoads(record: GymRecord, ids: readonly ExerciseId[]): Map<ExerciseId, number> {
   const loads = new Map<ExerciseId, number>()
-  for (let next = day + 1; next < 30 && loads.size < ids.length; next++) {
+  for (let next = nextDay(record); next < 30 && loads.size < ids.length; next++) {
     if (dayKind(next, record) !== 'train') continue
     for (const { id, kg } of buildSession(next, record).items as LiftItem[])
       if (ids.includes(id) && !loads.has(id)) loads.set(id, kg ?? 0)
@@ -96,7 +96,6 @@ function change({ id, sets, asked, old, nw }: Learnt, record: GymRecord): number
 
 function aboutLoads(
   record: GymRecord,
-  day: number,
   learnt: readonly Learnt[],
   formBreak: readonly ExerciseId[],
 ): ChangeNote[] {
@@ -104,7 +103,6 @@ function aboutLoads(
   const coming = lookAhead(record, () =>
     comingLoads(
       record,
-      day,
       stronger.map(({ id }) => id),
     ),
   )
@@ -140,8 +138,9 @@ export function goOnAfterStop({ safety, flags }: GymRecord): void {
 }
 
 /** Whether the next session has a main lift that may get another set at this age. */
-function takesMore(record: GymRecord, day: number): boolean {
-  const next = [...Array(29).keys()].find(later => later > day && dayKind(later, record) === 'train')
+function takesMore(record: GymRecord): boolean {
+  const due = nextDay(record)
+  const next = [...Array(30).keys()].find(day => day >= due && dayKind(day, record) === 'train')
   const mainSets = (boost: number) =>
     sum(
       (buildSession(next!, { ...record, flags: { ...record.flags, boost } }).items as LiftItem[])
@@ -152,7 +151,7 @@ function takesMore(record: GymRecord, day: number): boolean {
 }
 
 /** Two very hard sessions make the next three lighter, two easy ones add a set to the main lifts. */
-function afterEffort(record: GymRecord, { day, srpe, complete, pain }: SessionEntry): ChangeNote[] {
+function afterEffort(record: GymRecord, { srpe, complete, pain }: SessionEntry): ChangeNote[] {
   const { flags } = record
   if (flags.deload > 0) flags.deload--
   const easy = srpe !== null && srpe <= 4 && complete && !pain?.length
@@ -165,8 +164,7 @@ function afterEffort(record: GymRecord, { day, srpe, complete, pain }: SessionEn
       note('G3', 'دو جلسه متوالی بسیار دشوار بود؛ ۳ جلسه بعد سبک‌تر است (حجم کمتر و یک تکرار ذخیره بیشتر).'),
     ]
   }
-  if (flags.easyStreak < 2 || flags.boost || levelOf(record) === 'beginner' || !takesMore(record, day))
-    return []
+  if (flags.easyStreak < 2 || flags.boost || levelOf(record) === 'beginner' || !takesMore(record)) return []
   flags.boost = 1
   flags.easyStreak = 0
   return [note('G5', 'جلسه‌ها برای شما آسان است؛ یک نوبت به حرکات اصلی افزوده شد.')]
@@ -215,5 +213,5 @@ export function recordSession(
   const learnt = learnLoads(record, answers, items)
   const others = [...afterEffort(record, entry), ...afterPain(record, entry.pain!)]
   // What the next sessions ask for depends on everything that has changed.
-  return [...aboutLoads(record, day, learnt, answers.formBreak ?? []), ...others]
+  return [...aboutLoads(record, learnt, answers.formBreak ?? []), ...others]
 }
