@@ -4,9 +4,9 @@ import { inSecondFrame } from '../frame/draw/second-frame.ts'
 import { install } from '../frame/ops.ts'
 import { html, type Markup, raw } from '../lib/html.ts'
 import { persianDigits } from '../lib/number.ts'
-import { MONTHS, todayJ } from './birth.ts'
+import { checkBirth, MONTHS, todayJ } from './birth.ts'
 import { gregorianBirth, gregorianBirthSelects } from './gregorian-birth.ts'
-import type { Age, BirthDraft } from './person.ts'
+import type { Age, BirthCheckResult, BirthDraft } from './person.ts'
 
 /** The part of a birth date that a select brings; `date` brings a whole one, or none, at once. */
 export type BirthPart = 'date' | 'jy' | 'jm' | 'jd'
@@ -80,6 +80,34 @@ export function birthSelectsHTML(
     )}
     ${select('jy', 'سال', draft?.jy, years(Number(draft?.jy) || 0, minAge, maxAge).map(inPersian), handler, ids.jy)}
   </div>`
+}
+
+/** What is wrong with a date in the making; '' while there is nothing to say. */
+export const birthComplaint = ({ msg = '' }: BirthCheckResult): string =>
+  msg === 'tooYoung' || msg === 'tooOld' ? 'تاریخ واردشده معتبر نیست. لطفاً آن را بررسی کنید.' : msg
+
+/**
+ * The same selects for a birth date that is known already, with a button that ends the change. Before it is tapped
+ * nothing may be stored: with a new day, but the old month and year, it would be somebody else's date.
+ */
+export function birthCorrectionHTML(
+  draft: BirthDraft | null | undefined,
+  handler: string,
+  minAge: number,
+  maxAge: number,
+  confirm: Markup,
+): Markup {
+  const checked = checkBirth(draft, minAge, maxAge)
+  return html`
+    ${birthSelectsHTML(draft, handler, minAge, maxAge)}
+    <p id="birthMsg" class="zl-bmsg" role="status">${birthComplaint(checked)}</p>
+    <button type="button" id="birthOk" class="btn-secondary" ${confirm} ${raw(checked.ok ? '' : 'disabled')}>تأیید تاریخ</button>`
+}
+
+/** Follows a change of these selects, which stay as they are. */
+export function showBirthCheck(checked: BirthCheckResult): void {
+  document.getElementById('birthMsg')!.textContent = birthComplaint(checked)
+  ;(document.getElementById('birthOk') as HTMLButtonElement).disabled = !checked.ok
 }
 
 export const ageText = ({ years, months }: Age): string =>

@@ -117,12 +117,22 @@ test('the intake of a programme takes the person from the profile and gives chan
   expect(heights, 'a rounded value does not replace the exact one').toEqual([150.4, 152])
 
   await page.getByRole('button', { name: 'تغییر' }).tap()
+  const confirm = page.getByRole('button', { name: 'تأیید تاریخ' })
+  await page.getByLabel('سال تولد').selectOption('')
+  expect(await confirm.isDisabled()).toBe(true)
+  // A whole date takes one round, and nothing of it is stored before it stands.
   await page.getByLabel('سال تولد').selectOption('1390')
+  await page.getByLabel('ماه تولد').selectOption('12')
+  await page.getByLabel('روز تولد').selectOption('30')
+  expect(await page.locator('.zl-bmsg').textContent()).toMatch('فقط')
+  await page.getByLabel('روز تولد').selectOption('29')
+  expect(await stored(page, KEYS.profile)).toMatchObject({ birth: SARA.birth, weightKg: 37 })
+  await confirm.tap()
   await page.getByRole('button', { name: 'تغییر' }).waitFor()
   const another = await page.evaluate(() => ops.tpD())
   expect(another, 'somebody else, not measured yet').toMatchObject({ heightCm: null, weightKg: null })
   const second = await stored(page, KEYS.profile)
-  expect(second).toMatchObject({ birth: { jy: 1390 }, heightKnown: false })
+  expect(second).toMatchObject({ birth: { jy: 1390, jm: 12, jd: 29 }, heightKnown: false })
   expect(second).not.toHaveProperty('weightKg')
 
   const father = { age: 45, sex: 'boy' as const, heightCm: 180, weightKg: 92 }

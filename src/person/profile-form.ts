@@ -9,7 +9,14 @@ import { clamp, latinDigits, persianDigits } from '../lib/number.ts'
 import { shell } from '../look/page/inner-page.ts'
 import { assessmentPerson, changePerson, sameAssessmentPerson } from './assessment-person.ts'
 import { birthDraft, checkBirth, emptyDraft } from './birth.ts'
-import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from './birth-selects.ts'
+import {
+  ageOrBirth,
+  type BirthPart,
+  birthComplaint,
+  birthSelectsHTML,
+  MAX_AGE,
+  MIN_AGE,
+} from './birth-selects.ts'
 import type { BirthCheckResult, BirthDraft, Sex } from './person.ts'
 import { NAME_MAX } from './profile-record.ts'
 import { refHeight } from './reference-height.ts'
@@ -229,10 +236,9 @@ install({
 
   onProfileBirth(part, chosen) {
     state.pbDraft = birthDraft(state.pbDraft as BirthDraft | null, part, chosen)
-    const { ok, msg } = checked(state.pbDraft)
-    const outOfRange = msg === 'tooYoung' || msg === 'tooOld'
-    ops.profBirthMsg(outOfRange ? 'تاریخ واردشده معتبر نیست. لطفاً آن را بررسی کنید.' : (msg ?? ''))
-    if (ok) ops.syncRefHeight()
+    const result = checked(state.pbDraft)
+    ops.profBirthMsg(birthComplaint(result))
+    if (result.ok) ops.syncRefHeight()
   },
 
   setGender(sex) {

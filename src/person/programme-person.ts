@@ -3,7 +3,15 @@ import { install, ops } from '../frame/ops.ts'
 import type { Markup } from '../lib/html.ts'
 import { round } from '../lib/number.ts'
 import { birthDraft, checkBirth } from './birth.ts'
-import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from './birth-selects.ts'
+import {
+  ageOrBirth,
+  type BirthPart,
+  birthCorrectionHTML,
+  birthSelectsHTML,
+  MAX_AGE,
+  MIN_AGE,
+  showBirthCheck,
+} from './birth-selects.ts'
 import type { BirthDraft, Sex } from './person.ts'
 
 /** What the intake of a training programme knows about the person; it comes from the profile and goes back there. */
@@ -27,6 +35,8 @@ declare module '../frame/ops.ts' {
     progAgeFieldHTML(intake: PersonalIntake, handler: ProgrammeBirth): Markup
     /** The button that changes a known birth date. */
     progEditBirth(handler: ProgrammeBirth): void
+    /** The button that ends the change. */
+    progConfirmBirth(handler: ProgrammeBirth): void
     progBirth(intake: PersonalIntake, part: BirthPart, value: unknown): void
     progSaveProfile(intake: PersonalIntake): void
   }
@@ -38,6 +48,21 @@ const runningIntake = (handler: ProgrammeBirth): PersonalIntake =>
 /** A new value that is worth replacing the stored one, which may be more precise. */
 const changed = (value: number | null | undefined, stored: number | null, least: number) =>
   value && value > 0 && (stored === null || Math.abs(value - stored) >= least) ? value : null
+
+const checked = (intake: PersonalIntake) => checkBirth(intake.birthDraft, MIN_AGE, MAX_AGE)
+
+function takeBirth(intake: PersonalIntake): void {
+  const { ok, birth, age } = checked(intake)
+  if (!ok) return
+  intake.age = age.years
+  intake.editBirth = false
+  const measured = ops.profHeight() || ops.profWeight()
+  ops.profUpdate({ birth })
+  // Another person now: the answers that came from the earlier one's measures go with them.
+  if (measured && !ops.profHeight() && !ops.profWeight())
+    Object.assign(intake, { heightCm: null, weightKg: null })
+  ops.render()
+}
 
 install({
   progApplyProfile(intake) {
@@ -57,7 +82,11 @@ install({
 
   progAgeFieldHTML(intake, handler) {
     const age = intake.editBirth ? null : ops.profAge()
-    const selects = () => birthSelectsHTML(intake.birthDraft, handler, MIN_AGE, MAX_AGE)
+    const confirm = act('progConfirmBirth', handler)
+    const selects = () =>
+      intake.editBirth
+        ? birthCorrectionHTML(intake.birthDraft, handler, MIN_AGE, MAX_AGE, confirm)
+        : birthSelectsHTML(intake.birthDraft, handler, MIN_AGE, MAX_AGE)
     return ageOrBirth(age, act('progEditBirth', handler), selects)
   },
 
@@ -68,17 +97,11 @@ install({
 
   progBirth(intake, part, value) {
     intake.birthDraft = birthDraft(intake.birthDraft, part, value)
-    const { ok, birth, age } = checkBirth(intake.birthDraft, MIN_AGE, MAX_AGE)
-    if (!ok) return
-    intake.age = age.years
-    intake.editBirth = false
-    const measured = ops.profHeight() || ops.profWeight()
-    ops.profUpdate({ birth })
-    // Another person now: the answers that came from the earlier one's measures go with them.
-    if (measured && !ops.profHeight() && !ops.profWeight())
-      Object.assign(intake, { heightCm: null, weightKg: null })
-    ops.render()
+    if (intake.editBirth) showBirthCheck(checked(intake))
+    else takeBirth(intake)
   },
+
+  progConfirmBirth: handler => takeBirth(runningIntake(handler)),
 
   progSaveProfile({ sex, heightCm, weightKg }) {
     ops.profUpdate({ gender: sex })

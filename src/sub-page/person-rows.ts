@@ -1,12 +1,18 @@
 import './person-rows.css'
 import { act, on, value } from '../frame/actions.ts'
 import { storageFailure } from '../frame/device/storage-notice.ts'
-import { install } from '../frame/ops.ts'
+import { install, ops } from '../frame/ops.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { latinDigits, persianDigits } from '../lib/number.ts'
 import { updateProfile } from '../person/assessment-person.ts'
 import { birthDraft, checkBirth, emptyDraft } from '../person/birth.ts'
-import { ageOrBirth, type BirthPart, birthSelectsHTML } from '../person/birth-selects.ts'
+import {
+  ageOrBirth,
+  type BirthPart,
+  birthCorrectionHTML,
+  birthSelectsHTML,
+  showBirthCheck,
+} from '../person/birth-selects.ts'
 import type { Age, BirthDraft } from '../person/person.ts'
 import { birth } from '../person/profile-record.ts'
 import { RESEARCH } from './texts.ts'
@@ -21,6 +27,7 @@ declare module '../frame/ops.ts' {
     /** Opens the selects for the birth date. */
     zlEditBirth(): void
     zlOnBirthPart(part: BirthPart, value: unknown): void
+    zlConfirmBirth(): void
     u2sAge(years: string): void
     u2sTyped(): void
   }
@@ -67,8 +74,11 @@ export function ageRow(known: Age | null, typed: number | null): Markup {
       'سن (سال)',
       html`<input class="u2s-input" inputmode="numeric" autocomplete="off" placeholder="برای نمونه ۱۲" value="${persianDigits(typed)}" ${on('input', 'u2sAge', value)} ${redrawWhenLeft}>`,
     )
+  const [youngest, oldest] = [BIRTH_AGES[0], BIRTH_AGES[1] - 1]
   return ageOrBirth(window.__zlEditBirth ? null : known, act('zlEditBirth'), () =>
-    birthSelectsHTML(draft, 'zlOnBirthPart', BIRTH_AGES[0], BIRTH_AGES[1] - 1),
+    window.__zlEditBirth
+      ? birthCorrectionHTML(draft, 'zlOnBirthPart', youngest, oldest, act('zlConfirmBirth'))
+      : birthSelectsHTML(draft, 'zlOnBirthPart', youngest, oldest),
   )
 }
 
@@ -98,6 +108,11 @@ export function startAgeRow({ byBirth, typed, redraw }: AgeTaker): void {
 
     zlOnBirthPart(part, chosen) {
       draft = birthDraft(draft, part, chosen)
+      if (window.__zlEditBirth) showBirthCheck(checkBirth(draft, ...BIRTH_AGES))
+      else ops.zlConfirmBirth()
+    },
+
+    zlConfirmBirth() {
       const checked = checkBirth(draft, ...BIRTH_AGES)
       if (!checked.ok) return
       // A refused write leaves the profile as it was; an age without its birth date would belong to nobody.

@@ -130,7 +130,7 @@ function personPage(): Markup {
   return html`
     ${personForm()}
     <div class="u2s-main">
-      <button type="button" class="btn-primary" ${off(!participantValid())} ${act('cogConfirmPerson')}>ادامه</button>
+      <button type="button" class="btn-primary" ${off(!participantValid() || window.__zlEditBirth === true)} ${act('cogConfirmPerson')}>ادامه</button>
       ${missing && html`<p class="note">${missing}</p>`}
     </div>`
 }

@@ -11,7 +11,15 @@ import { fieldCount } from '../../lib/record.ts'
 import { ZeluIntro } from '../../look/clips/intro.ts'
 import { card, type PageOptions, shell } from '../../look/page/inner-page.ts'
 import { birthDraft, checkBirth } from '../../person/birth.ts'
-import { ageOrBirth, type BirthPart, birthSelectsHTML, MAX_AGE, MIN_AGE } from '../../person/birth-selects.ts'
+import {
+  ageOrBirth,
+  type BirthPart,
+  birthCorrectionHTML,
+  birthSelectsHTML,
+  MAX_AGE,
+  MIN_AGE,
+  showBirthCheck,
+} from '../../person/birth-selects.ts'
 import type { BirthDraft, Sex } from '../../person/person.ts'
 import { sexButtons } from '../../person/profile-form.ts'
 import { SECTION_AGES } from '../../person/section-ages.ts'
@@ -39,6 +47,7 @@ declare module '../../frame/ops.ts' {
     ftConfirmInfo(): void
     ftEditBirthDate(): void
     ftBirth(part: BirthPart, value: unknown): void
+    ftConfirmBirth(): void
     ftSetSex(sex: Sex): void
     ftReadSafety(box: HTMLInputElement): void
   }
@@ -47,7 +56,10 @@ declare module '../../frame/ops.ts' {
 /** The tests are made for people from this age on. */
 const [FT_MIN_AGE] = SECTION_AGES.fit
 
-const birthSelects = () => birthSelectsHTML(state.ftBirthDraft, 'ftBirth', MIN_AGE, MAX_AGE)
+const birthSelects = () =>
+  state.ftEditBirth
+    ? birthCorrectionHTML(state.ftBirthDraft, 'ftBirth', MIN_AGE, MAX_AGE, act('ftConfirmBirth'))
+    : birthSelectsHTML(state.ftBirthDraft, 'ftBirth', MIN_AGE, MAX_AGE)
 
 const tooYoungNote = () =>
   html`<p class="ft-note" role="status">این آزمون‌ها برای سنین ${persianDigits(FT_MIN_AGE)} سال به بالا طراحی شده است.</p>`
@@ -170,6 +182,11 @@ install({
 
   ftBirth(part, chosen) {
     state.ftBirthDraft = birthDraft(state.ftBirthDraft, part, chosen)
+    if (state.ftEditBirth) showBirthCheck(checkBirth(state.ftBirthDraft, MIN_AGE, MAX_AGE))
+    else ops.ftConfirmBirth()
+  },
+
+  ftConfirmBirth() {
     const { ok, birth } = checkBirth(state.ftBirthDraft, MIN_AGE, MAX_AGE)
     if (!ok) return
     ops.profUpdate({ birth })

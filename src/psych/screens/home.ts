@@ -134,7 +134,7 @@ function startLabel(): string {
 }
 
 function mainButton(): Markup {
-  const closed = !participantValid() && !isOtherPerson()
+  const closed = window.__zlEditBirth || (!participantValid() && !isOtherPerson())
   return html`<button type="button" class="btn-primary" ${raw(closed ? 'disabled' : '')} ${act('psyStart')}>${startLabel()}</button>`
 }
 

@@ -210,10 +210,12 @@ test('the age decides on the questionnaire, and changes only when the profile to
   await button(page, 'تغییر').tap()
   await refuse(page, '1999')
   await page.getByLabel('سال تولد').selectOption('1378')
+  await button(page, 'تأیید تاریخ').tap()
   await page.getByRole('alert').waitFor()
   expect(await page.getByLabel('سال تولد').inputValue(), 'the choice stays open').toBe('1378')
   expect(await who()).toBe('پدر یا مادر')
   await page.getByLabel('سال تولد').selectOption('1379')
+  await button(page, 'تأیید تاریخ').tap()
   expect([await who(), await length()]).toEqual([
     'خودِ ورزشکار',
     expect.stringMatching(/^۳۴ عبارت، حدود ۶ دقیقه/),
