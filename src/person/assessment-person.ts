@@ -1,17 +1,11 @@
 import { writeRecord } from '../frame/device/storage-notice.ts'
 import { SECTIONS, type SectionKey } from '../frame/sections.ts'
-import { KEYS, SECTION_KEYS } from '../frame/stored-keys.ts'
+import { SECTION_KEYS } from '../frame/stored-keys.ts'
 import { isNum } from '../lib/number.ts'
 import { fieldCount, isRecord, type Json } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
 import { ageFromIso } from './birth.ts'
-import type {
-  AssessmentPerson,
-  PersonDifference,
-  PersonPatch,
-  ReportAssessmentContext,
-  Sex,
-} from './person.ts'
+import type { AssessmentPerson, PersonDifference, ReportAssessmentContext, Sex } from './person.ts'
 import * as central from './profile-record.ts'
 
 /**
@@ -46,6 +40,9 @@ export const assessmentPerson = (profile?: central.StoredProfile): AssessmentPer
   birth: central.birth(profile)?.iso ?? null,
   sex: central.sex(profile),
 })
+
+/** Stands for a person in keys and lists. */
+export const personName = ({ birth, sex }: AssessmentPerson): string => `${birth ?? ''}_${sex ?? ''}`
 
 /** What contradicts each other; something unknown contradicts nothing. */
 export function personDifference(
@@ -100,37 +97,6 @@ export function preserveAssessmentPeople(
     found.record.assessmentPerson = recordPerson(section, found.record, before)
     return writeRecord(SECTION_KEYS[section], found.store)
   })
-}
-
-/** Stores a changed profile, with the earlier results given to the earlier person first. */
-export const storeProfile = (before: central.StoredProfile, after: central.StoredProfile): boolean =>
-  preserveAssessmentPeople(before, after) && writeRecord(KEYS.profile, after)
-
-/**
- * Adds personal data to a profile, in place. Where birth date or sex make somebody else of it, another child say, what
- * was measured on the person before goes.
- */
-export function changePerson<P extends central.StoredProfile>(
-  profile: P,
-  patch: PersonPatch,
-  before = assessmentPerson(profile),
-): P {
-  const { birth, gender } = patch
-  if (
-    !sameAssessmentPerson(before, assessmentPerson(central.applyPatch({ ...profile }, { birth, gender })))
-  ) {
-    delete profile.weightKg
-    delete profile.heightCm
-    profile.heightKnown = false
-  }
-  return central.applyPatch(profile, patch)
-}
-
-/** Adds personal data to the stored profile; gives the profile as it stands afterwards. */
-export function updateProfile(patch: PersonPatch): central.StoredProfile {
-  const before = central.profile()
-  const after = changePerson({ ...before }, patch)
-  return storeProfile(before, after) ? after : before
 }
 
 /** Whether a record holds a result that the report could show. */

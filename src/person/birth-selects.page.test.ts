@@ -11,7 +11,7 @@ test.each([
   ['fitness tests', '/'],
   ['cognitive tests', '/cognitive'],
   ['questionnaires', '/psychological'],
-])('before the %s a birth date is corrected in one round', async (_, path) => {
+])('before the %s a wrong tap costs nothing, and a birth date is corrected in one round', async (_, path) => {
   const profile = profileRecord(OMID)
   const { page } = await openApp({ path, records: { [KEYS.profile]: profile } })
   if (path === '/')
@@ -21,7 +21,13 @@ test.each([
       ops.enterFitness()
     })
   else if (!(await page.locator('.zl-change').isVisible())) await page.locator('.u2s-main .btn-primary').tap()
+  const sex = (name: string) => page.getByRole('button', { name, exact: true }).tap()
   const main = page.locator('.u2s-main .btn-primary, .p2-foot .btn-primary')
+
+  await sex('دختر')
+  expect(await stored(page, KEYS.profile)).not.toHaveProperty('weightKg')
+  await sex('پسر')
+  expect(await stored(page, KEYS.profile)).toMatchObject(profile)
 
   await page.getByRole('button', { name: 'تغییر', exact: true }).tap()
   for (const [part, value] of [

@@ -41,6 +41,8 @@ export interface CentralProfile {
   heightCm?: number | null
   heightKnown?: boolean
   weightKg?: number | null
+  /** What was measured on people who were in the profile earlier, by their birth date and sex. */
+  measures?: Record<string, Pick<PersonPatch, 'heightCm' | 'weightKg'>>
   /** Pseudonymous id: 32 lowercase hexadecimal digits. */
   childId?: string
 }

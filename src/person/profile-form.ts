@@ -5,9 +5,9 @@ import { install, ops } from '../frame/ops.ts'
 import { state } from '../frame/state.ts'
 import { U2P_TEXT } from '../i18n/page-texts.ts'
 import { html, type Markup } from '../lib/html.ts'
-import { clamp, latinDigits, persianDigits } from '../lib/number.ts'
+import { clamp, latinDigits, persianDigits, round } from '../lib/number.ts'
 import { shell } from '../look/page/inner-page.ts'
-import { assessmentPerson, changePerson, sameAssessmentPerson } from './assessment-person.ts'
+import { assessmentPerson, sameAssessmentPerson } from './assessment-person.ts'
 import { birthDraft, checkBirth, emptyDraft } from './birth.ts'
 import {
   ageOrBirth,
@@ -17,7 +17,8 @@ import {
   MAX_AGE,
   MIN_AGE,
 } from './birth-selects.ts'
-import type { BirthCheckResult, BirthDraft, Sex } from './person.ts'
+import { changePerson, earlierMeasures } from './change-person.ts'
+import type { AssessmentPerson, BirthCheckResult, BirthDraft, Sex } from './person.ts'
 import { NAME_MAX } from './profile-record.ts'
 import { refHeight } from './reference-height.ts'
 
@@ -72,16 +73,21 @@ const fromProfilePage = () => state.profileEditReturn === 'profileView'
 const checked = (draft: unknown): BirthCheckResult =>
   checkBirth(draft as BirthDraft | null | undefined, MIN_AGE, MAX_AGE)
 
-/** Whether birth date or sex, as the form shows them, make somebody else of the profile: another child, say. */
-function becomesAnother(): boolean {
+/** The person that birth date and sex make of the profile, as the form shows them. */
+function personShown(): AssessmentPerson {
   const birth = (state.pbEditBirth && checked(state.pbDraft).birth) || ops.profBirth()
-  const shown = { birth: birth?.iso ?? null, sex: ops.profSex() }
-  return !sameAssessmentPerson(assessmentPerson(state.profileBackup ?? {}), shown)
+  return { birth: birth?.iso ?? null, sex: ops.profSex() }
 }
 
 /** The height that somebody has entered, now or earlier; null while only a usual one can be shown. */
-const ownHeight = () =>
-  state.pbHeightEdited || (ops.profHeight() !== null && !becomesAnother()) ? state.profile.height : null
+function ownHeight(): number | null {
+  if (state.pbHeightEdited) return state.profile.height
+  const person = personShown()
+  if (sameAssessmentPerson(assessmentPerson(state.profileBackup ?? {}), person))
+    return ops.profHeight() === null ? null : state.profile.height
+  // Another child, say, who may have been in the profile before.
+  return round(earlierMeasures(state.profile, person).heightCm ?? 0) || null
+}
 
 const fieldHeight = () => ownHeight() ?? ops.profileDraftRefHeight()
 
@@ -312,7 +318,7 @@ install({
     const heightCm = state.pbHeightEdited ? ops.clampHeightVal(profile.height) : null
     // A first profile stores a height that only fills the field; it must never count as measured.
     if (!heightCm && profile.heightKnown !== true && !profileBackup?.name) profile.heightKnown = false
-    changePerson(profile, { birth, gender, heightCm }, assessmentPerson(profileBackup ?? {}))
+    changePerson(profile, { birth, gender, heightCm }, profileBackup ?? {})
     profile.name = name
     if (!ops.saveProfile()) return
 

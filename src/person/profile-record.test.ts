@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { KEYS } from '../frame/stored-keys.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
-import { updateProfile } from './assessment-person.ts'
+import { updateProfile } from './change-person.ts'
 import * as central from './profile-record.ts'
 
 let store: MemoryStore

@@ -10,9 +10,9 @@ import {
   reportAssessmentContext,
   SAVED_RESULT_NOTE,
   sameAssessmentPerson,
-  updateProfile,
 } from '../person/assessment-person.ts'
 import { ageFromIso, birthDraft, checkBirth, J, MONTHS, todayJ, validBirth } from '../person/birth.ts'
+import { updateProfile } from '../person/change-person.ts'
 import { nextAssessment, nextAssessmentLabel } from '../person/next-section.ts'
 import {
   age,

@@ -4,7 +4,6 @@ import { storageFailure } from '../frame/device/storage-notice.ts'
 import { install, ops } from '../frame/ops.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { latinDigits, persianDigits } from '../lib/number.ts'
-import { updateProfile } from '../person/assessment-person.ts'
 import { birthDraft, checkBirth, emptyDraft } from '../person/birth.ts'
 import {
   ageOrBirth,
@@ -13,6 +12,7 @@ import {
   birthSelectsHTML,
   showBirthCheck,
 } from '../person/birth-selects.ts'
+import { updateProfile } from '../person/change-person.ts'
 import type { Age, BirthDraft } from '../person/person.ts'
 import { birth } from '../person/profile-record.ts'
 import { RESEARCH } from './texts.ts'
