@@ -56,6 +56,31 @@ export const KEYS = {
   tour: 'tarnovel_tour_v1',
 } as const
 
+/** The answers that each training programme was made from. */
+export const INTAKE_KEYS: readonly string[] = [
+  KEYS.homeIntake,
+  KEYS.gymIntake,
+  KEYS.correctiveIntake,
+  KEYS.coreIntake,
+]
+
+/** Everything that belongs to one person's training. */
+export const TRAINING_KEYS: readonly string[] = [
+  KEYS.homeProgress,
+  KEYS.gymProgress,
+  KEYS.correctiveProgress,
+  KEYS.coreProgress,
+  ...INTAKE_KEYS,
+  KEYS.health,
+  KEYS.trainingShared,
+]
+
+/**
+ * Where one of these is kept for a person beside somebody else's, such as tarnovel_tp_progress_v1_of_1988-05-02_girl.
+ * It follows the account too, where each key is a text of its own: two phones can add a person each.
+ */
+export const copyFor = (key: string, person: string): string => `${key}_of_${person}`
+
 /** Where each assessment section keeps its results. */
 export const SECTION_KEYS = {
   interest: KEYS.interest,

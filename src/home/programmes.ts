@@ -2,8 +2,8 @@ import { ops } from '../frame/ops.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { U2_TEXT } from '../i18n/shell-texts.ts'
 import type { Markup } from '../lib/html.ts'
-import { readJson } from '../lib/store.ts'
 import { coreIcon, dumbbellIcon, houseIcon, postureIcon } from '../look/icons.ts'
+import { ownRecord } from '../person/person-here.ts'
 import type { StatusLine } from '../training/frame/record/status-line.ts'
 
 /** The four training programmes, as hub and records page show them. */
@@ -63,5 +63,6 @@ export const PROGRAMMES: readonly Programme[] = [
   },
 ]
 
-/** The programmes that somebody has begun. */
-export const begunProgrammes = (): Programme[] => PROGRAMMES.filter(({ record }) => readJson(record) !== null)
+/** The programmes that the person has begun. */
+export const begunProgrammes = (): Programme[] =>
+  PROGRAMMES.filter(({ record }) => ownRecord(record) !== null)

@@ -7,9 +7,9 @@ import { U2_TEXT } from '../i18n/shell-texts.ts'
 import { fillText } from '../lib/fill-text.ts'
 import { html, type Markup, raw } from '../lib/html.ts'
 import { persianDigits } from '../lib/number.ts'
-import { readJson } from '../lib/store.ts'
 import { backIcon, lockIcon } from '../look/icons.ts'
 import { optionalPicture, pictureFile } from '../look/pictures.ts'
+import { ownRecord } from '../person/person-here.ts'
 import { homePicture } from './home-media.ts'
 import { begunProgrammes, PROGRAMMES, type Programme } from './programmes.ts'
 
@@ -53,7 +53,7 @@ install({
 
   u2OpenRecords(key) {
     const { record } = PROGRAMMES.find(programme => programme.key === key)!
-    Object.assign(state, { [`${key}Prog`]: readJson(record) })
+    Object.assign(state, { [`${key}Prog`]: ownRecord(record) })
     ops.withSections(() => ops[`${key}Go`]?.(`${key}-records`))
   },
 })

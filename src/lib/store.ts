@@ -42,6 +42,16 @@ export function removeKey(key: string): boolean {
   }
 }
 
+/** The stored keys that begin with a text; none when the store cannot be read. */
+export function keysFrom(start: string): string[] {
+  try {
+    const keys = Array.from({ length: localStorage.length }, (_, i) => localStorage.key(i) ?? '')
+    return keys.filter(key => key.startsWith(start))
+  } catch {
+    return []
+  }
+}
+
 /** The same store for code that is handed one; like the browser's own it throws when it refuses a text. */
 export const recordStore: Pick<Storage, 'getItem' | 'setItem'> = {
   getItem: readText,

@@ -7,6 +7,7 @@ import {
   preserveAssessmentPeople,
   sameAssessmentPerson,
 } from './assessment-person.ts'
+import { nameOwnRecords } from './own-records.ts'
 import type { AssessmentPerson, PersonPatch } from './person.ts'
 import * as central from './profile-record.ts'
 
@@ -15,9 +16,12 @@ import * as central from './profile-record.ts'
  * neither measures nor results.
  */
 
-/** Stores a changed profile, with the earlier results given to the earlier person first. */
-export const storeProfile = (before: central.StoredProfile, after: central.StoredProfile): boolean =>
-  preserveAssessmentPeople(before, after) && writeRecord(KEYS.profile, after)
+/** Stores a changed profile, with the earlier records given to the earlier person first. */
+export function storeProfile(before: central.StoredProfile, after: central.StoredProfile): boolean {
+  const [person, next] = [assessmentPerson(before), assessmentPerson(after)]
+  const named = personName(person) === personName(next) || nameOwnRecords(person)
+  return named && preserveAssessmentPeople(before, after) && writeRecord(KEYS.profile, after)
+}
 
 /** What was measured on somebody who was in the profile earlier. */
 export function earlierMeasures(profile: central.StoredProfile, person: AssessmentPerson): PersonPatch {

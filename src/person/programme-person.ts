@@ -2,6 +2,7 @@ import { act } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
 import type { Markup } from '../lib/html.ts'
 import { round } from '../lib/number.ts'
+import { assessmentRecord, recordPerson, sameAssessmentPerson } from './assessment-person.ts'
 import { birthDraft, checkBirth } from './birth.ts'
 import {
   ageOrBirth,
@@ -12,7 +13,8 @@ import {
   MIN_AGE,
   showBirthCheck,
 } from './birth-selects.ts'
-import type { BirthDraft, Sex } from './person.ts'
+import type { BirthDraft, PersonPatch, Sex } from './person.ts'
+import { personHere } from './person-here.ts'
 
 /** What the intake of a training programme knows about the person; it comes from the profile and goes back there. */
 export interface PersonalIntake {
@@ -42,12 +44,28 @@ declare module '../frame/ops.ts' {
   }
 }
 
+/** What the body assessment has measured, if it was made with the person of the profile. */
+export function bodyMeasures(): Pick<PersonalIntake, 'heightCm' | 'weightKg'> {
+  const body = assessmentRecord('body') as { height?: { cm?: number }; weightKg?: number } | null
+  const theirs = body && sameAssessmentPerson(recordPerson('body', body, personHere()), personHere())
+  return { heightCm: (theirs && body.height?.cm) || null, weightKg: (theirs && body.weightKg) || null }
+}
+
 const runningIntake = (handler: ProgrammeBirth): PersonalIntake =>
   (ops as unknown as Record<string, () => PersonalIntake>)[handler.replace(/Birth$/, 'D')]!()
 
 /** A new value that is worth replacing the stored one, which may be more precise. */
 const changed = (value: number | null | undefined, stored: number | null, least: number) =>
   value && value > 0 && (stored === null || Math.abs(value - stored) >= least) ? value : null
+
+/** Changes the profile from an intake. Whoever stands in it then has measures of their own, or none yet. */
+export function changeProfileOf(intake: PersonalIntake, patch: PersonPatch): void {
+  const before = personHere()
+  ops.profUpdate(patch)
+  if (sameAssessmentPerson(before, personHere())) return
+  const height = ops.profHeight()
+  Object.assign(intake, { heightCm: height && round(height), weightKg: ops.profWeight() })
+}
 
 const checked = (intake: PersonalIntake) => checkBirth(intake.birthDraft, MIN_AGE, MAX_AGE)
 
@@ -56,11 +74,7 @@ function takeBirth(intake: PersonalIntake): void {
   if (!ok) return
   intake.age = age.years
   intake.editBirth = false
-  const measured = ops.profHeight() || ops.profWeight()
-  ops.profUpdate({ birth })
-  // Another person now: the answers that came from the earlier one's measures go with them.
-  if (measured && !ops.profHeight() && !ops.profWeight())
-    Object.assign(intake, { heightCm: null, weightKg: null })
+  changeProfileOf(intake, { birth })
   ops.render()
 }
 
@@ -104,6 +118,10 @@ install({
   progConfirmBirth: handler => takeBirth(runningIntake(handler)),
 
   progSaveProfile({ sex, heightCm, weightKg }) {
+    const answering = personHere()
+    ops.refreshProfile()
+    // Another tab or phone has put somebody else into the profile: these answers are not theirs.
+    if (!sameAssessmentPerson(answering, personHere())) return
     ops.profUpdate({ gender: sex })
     ops.profUpdate({
       heightCm: changed(heightCm, ops.profHeight(), 1),

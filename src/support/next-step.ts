@@ -10,6 +10,7 @@ import { html, type Markup } from '../lib/html.ts'
 import { readJson, writeJson } from '../lib/store.ts'
 import { childOfPictures, optionalPicture } from '../look/pictures.ts'
 import { leadsToSports } from '../person/next-section.ts'
+import { ownRecord } from '../person/person-here.ts'
 import { age } from '../person/profile-record.ts'
 import { YOUNGEST } from '../training/intake/data/youngest.ts'
 import { type NextStep, type NextStepStatus, nextStep } from './next-step-rules.ts'
@@ -37,7 +38,7 @@ const PIC: Record<NextStep['pic'], string> = {
 
 /** Local time of the last session over all programmes; 0 when there was none. */
 const lastSession = (records: readonly string[]): number =>
-  Math.max(0, ...records.map(key => Date.parse(String(readJson(key)?.lastSessionDate)) || 0))
+  Math.max(0, ...records.map(key => Date.parse(String(ownRecord(key)?.lastSessionDate)) || 0))
 
 /** Whether the person of this phone has seen their report: the flag outlasts a sign-out, and the next one begins anew. */
 export function reportSeen(): boolean {

@@ -1,4 +1,5 @@
 // What the four training programmes offer under the same names. Their frame knows them only through this.
+import type { AssessmentPerson } from '../../person/person.ts'
 import type { DayMark, DayRecord } from './calendar.ts'
 import type { ChainRecord } from './level-chain.ts'
 import type { LevelKey } from './levels.ts'
@@ -7,6 +8,8 @@ import type { LevelKey } from './levels.ts'
 export type DayKind = 'test' | 'train' | 'rest' | 'cardio' | 'micro' | 'active'
 
 export interface ProgrammeRecord extends ChainRecord, DayRecord {
+  /** For whom it was made; older records do not tell. */
+  person?: AssessmentPerson
   cfg: { age: number; sex: string | null; days: number; minutes: number | 'auto' | null }
   safety: { status: string; reasons: string[]; cleared: boolean; guardianOk: boolean }
   startedAt: string

@@ -27,6 +27,14 @@ const SCREENS = {
 /** What only somebody sees who may train now. */
 const TRAINING: readonly string[] = ['home', 'day', 'play', 'test', 'level', 'unlock']
 
+/**
+ * Takes over whom another tab or phone has put into the profile since, except in a session or a test: what somebody has
+ * begun they also end.
+ */
+function meetPerson(): void {
+  if (!/^\w\w-(play|post|test|stop)$/.test(state.screen)) ops.refreshProfile()
+}
+
 /** Way through the screens of a programme, and what ends when one of them is left. */
 export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
   const { key } = programme
@@ -45,11 +53,13 @@ export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
     Go(screen) {
       own(programme, 'Clear')()
       for (const other of earlier) ops[`${other}Clear`]?.()
+      meetPerson()
       state.screen = screen
       ops.render()
     },
 
     RenderScreen(): Markup {
+      meetPerson()
       const closed = closedBy(programme)
       // Another tab or device may have closed the programme while this page stood at its month or in a session.
       if (closed && TRAINING.includes(state.screen.slice(key.length + 1))) {

@@ -1,21 +1,21 @@
 import { ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { isRecord, type Json } from '../../../lib/record.ts'
-import { readJson } from '../../../lib/store.ts'
+import { ownRecord } from '../../../person/person-here.ts'
 import type { PersonalIntake } from '../../../person/programme-person.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
 import type { CoreIntake } from '../engine/intake.ts'
 import { type CoreRecord, newProgress } from '../engine/progress-record.ts'
 
-/** The answers as they were stored last. */
-export const storedIntake = (): (CoreIntake & Json) | null => readJson(KEYS.coreIntake)
+/** The answers that this person has given last. */
+export const storedIntake = (): (CoreIntake & Json) | null => ownRecord(KEYS.coreIntake)
 
 const healthOf = (intake: Json): Json => (isRecord(intake.health) ? intake.health : {})
 
 /** What a first intake begins with: the programmes at home and for posture have asked for some of it. */
 function firstAnswers(): PersonalIntake & Json {
-  const home = { ...readJson(KEYS.homeIntake) }
-  const corrective = { ...readJson(KEYS.correctiveIntake) }
+  const home = { ...ownRecord(KEYS.homeIntake) }
+  const corrective = { ...ownRecord(KEYS.correctiveIntake) }
   const { sex, filledBy, heightCm, weightKg } = { ...corrective, ...home } as PersonalIntake & Json
   const said = { ...healthOf(corrective), ...healthOf(home) }
   const health = Object.fromEntries(

@@ -1,8 +1,8 @@
 import { install, ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import type { Json } from '../../../lib/record.ts'
-import { readJson } from '../../../lib/store.ts'
-import type { PersonalIntake } from '../../../person/programme-person.ts'
+import { ownRecord } from '../../../person/person-here.ts'
+import { bodyMeasures, type PersonalIntake } from '../../../person/programme-person.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
 import type { CorrectiveIntake } from '../engine/intake.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
@@ -14,19 +14,19 @@ declare module '../../../frame/ops.ts' {
   }
 }
 
-/** The answers as they were stored last. */
-export const storedIntake = (): (CorrectiveIntake & Json) | null => readJson(KEYS.correctiveIntake)
+/** The answers that this person has given last. */
+export const storedIntake = (): (CorrectiveIntake & Json) | null => ownRecord(KEYS.correctiveIntake)
 
 /** What a first intake begins with: the other programmes have asked for some of it. */
 function firstAnswers(): PersonalIntake & Json {
-  const earlier = { ...readJson(KEYS.homeIntake) }
-  for (const [name, answer] of Object.entries({ ...readJson(KEYS.gymIntake) }))
+  const earlier = { ...ownRecord(KEYS.homeIntake) }
+  for (const [name, answer] of Object.entries({ ...ownRecord(KEYS.gymIntake) }))
     if (answer !== null) earlier[name] = answer
   const { sex, filledBy, heightCm, weightKg } = earlier as PersonalIntake & Json
   return {
     sex: sex ?? null,
     filledBy: filledBy ?? null,
-    heightCm: heightCm ?? ops.taLoad().height?.cm ?? null,
+    heightCm: heightCm ?? bodyMeasures().heightCm ?? null,
     weightKg: weightKg ?? null,
     cats: [],
     severity: {},

@@ -7,7 +7,6 @@ import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { actGoTo, field, type Glue, keep, own, ownAct } from '../glue.ts'
 import { banner, button, outOf, programmePage } from '../page.ts'
 import type { Programme } from '../programme.ts'
-import { madeForAnother } from '../record/made-for.ts'
 import { calendarGrid, THIRTY } from './calendar.ts'
 import { isFinished, levelTiles, levelToCome, openLevel } from './level-tiles.ts'
 
@@ -101,12 +100,6 @@ export const homeGlue = (programme: Programme): Partial<Glue> => ({
       ...(home.eyebrow && { eyebrow: home.eyebrow(record) }),
       title: home.title,
       body: [
-        madeForAnother(record.cfg) &&
-          banner(
-            'این برنامه با سن یا جنسیت دیگری ساخته شده است. پیش از تمرین، پاسخ‌ها را برای نمایه فعلی تکمیل کنید؛ برنامه از ابتدا آغاز می‌شود ›',
-            'warn',
-            ownAct(programme, 'StartIntake'),
-          ),
         levelTiles(programme, record),
         inSecondFrame([
           home.blocks.map(block => (typeof block === 'function' ? block(record) : blocks[block]())),

@@ -9,16 +9,15 @@ import { readAnew } from './record.ts'
 const ENTRIES = { tp: 'enterTP', gy: 'enterGym', cx: 'enterCX', ab: 'enterAB' } as const
 
 /** The screen that has to be answered before anybody trains; null when the way is free. */
-export function closedBy(programme: Programme): 'stop' | 'safety' | null {
+export function closedBy(programme: Programme): 'welcome' | 'stop' | 'safety' | null {
   const record = own(programme, 'Prog')()
-  if (!record) return null
+  if (!record) return 'welcome'
   if (record.stopped) return 'stop'
   return programme.engine.isLocked(record) || programme.safety.unfit(record) ? 'safety' : null
 }
 
 /** Where somebody stands in a programme. Nobody gets round the stop and the safety screen. */
-const screenNow = (programme: Programme) =>
-  own(programme, 'Prog')() ? (closedBy(programme) ?? 'home') : 'welcome'
+const screenNow = (programme: Programme) => closedBy(programme) ?? 'home'
 
 /** Shows the programme where somebody stands in it now. */
 export const goWhereOneStands = (programme: Programme): void => goTo(programme, screenNow(programme))
@@ -29,6 +28,7 @@ export const leaveIntake = (key: ProgrammeKey): void => goWhereOneStands(program
 export function installEntry(programme: Programme): void {
   install({
     [ENTRIES[programme.key]]: () => {
+      ops.refreshProfile()
       readAnew(programme)
       ops.screenAnew(programme.key)
       const screen = screenNow(programme)

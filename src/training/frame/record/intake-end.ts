@@ -1,26 +1,22 @@
 import { storageFailure } from '../../../frame/device/storage-notice.ts'
 import { ops } from '../../../frame/ops.ts'
 import { fieldCount, type Json } from '../../../lib/record.ts'
+import { storeOwn } from '../../../person/own-records.ts'
+import { personHere } from '../../../person/person-here.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { field, type Glue, goTo, keep, own } from '../glue.ts'
 import type { Programme } from '../programme.ts'
-import { madeForAnother } from './made-for.ts'
 import { replaceRecord } from './record.ts'
 
 /** Whether there is anything to keep: a session, the first test, or a finished level. */
 const hasTrained = (record: ProgrammeRecord | null): record is ProgrammeRecord =>
   !!record && (record.sessions?.length > 0 || !!record.tests?.d1 || fieldCount(record.archive) > 0)
 
-/**
- * The record after an intake. Answers and safety are the new ones; what somebody has trained stays. A child begins anew:
- * the level and the strength of its father would hurt it.
- */
+/** The record after an intake. Answers and safety are the new ones; what this person has trained stays. */
 function recordAfter(programme: Programme, intake: Json): ProgrammeRecord {
   const { engine, intake: rules } = programme
   const now = own(programme, 'Now')()
-  const before = own(programme, 'Prog')()
-  const old = before && madeForAnother(before.cfg) ? null : before
-  if (before && !old) keep(programme, { T: null, Play: null, Unlock: null })
+  const old = own(programme, 'Prog')()
   const record = rules.begin?.(intake, old, now) ?? engine.newProgress(intake, now)
   if (hasTrained(old)) {
     for (const name of ['startedAt', ...rules.carry] as (keyof ProgrammeRecord)[])
@@ -44,10 +40,10 @@ export const intakeGlue = (programme: Programme): Partial<Glue> => ({
   FinishIntake() {
     const { birthDraft: _, editBirth: __, ...answers } = { ...own(programme, 'D')() }
     const intake = programme.intake.trim(answers)
-    const kept = own(programme, 'Save')(programme.keys.intake, intake)
+    const kept = storeOwn(programme.keys.intake, intake, personHere())
+    if (!replaceRecord(programme, recordAfter(programme, intake)) || !kept) storageFailure()
     ops.progSaveProfile(answers)
     ops.dcSubmit(programme.intake.event, intake)
-    if (!replaceRecord(programme, recordAfter(programme, intake)) || !kept) storageFailure()
     goTo(programme, 'safety')
   },
 })

@@ -1,24 +1,58 @@
+import { KEYS } from '../../../frame/stored-keys.ts'
 import { isRecord } from '../../../lib/record.ts'
-import { readJson, readText, writeJson, writeText } from '../../../lib/store.ts'
+import { readJson, readText, writeJson } from '../../../lib/store.ts'
+import { personName, sameAssessmentPerson } from '../../../person/assessment-person.ts'
+import { findOwn, putInPlace, storeOwn } from '../../../person/own-records.ts'
+import type { AssessmentPerson } from '../../../person/person.ts'
+import { personHere } from '../../../person/person-here.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { field, type Glue, keep, own } from '../glue.ts'
-import type { Programme, ProgrammeKey } from '../programme.ts'
+import type { Programme, ProgrammeKey, ProgrammeState } from '../programme.ts'
 
 /** What this page knows of the stored record of a programme. */
 interface Known {
-  /** The text that was last read or written. */
+  /** Where it stands, and the text that was last read or written there. */
+  at: string
   text: string | null
   record: ProgrammeRecord | null
   /** The store refused the last write, so the record stands in this page only. */
   unsaved: boolean
 }
 
-const known = new Map<ProgrammeKey, Known>()
+/** What belongs to one person of what this page keeps for a programme. */
+interface Place {
+  person: AssessmentPerson
+  known?: Known
+  /** Session, test and message, while somebody else is in the profile. */
+  left?: Partial<ProgrammeState>
+}
+
+const places = new Map<ProgrammeKey, Place>()
+const leftPlaces = new Map<string, Place>()
+
+/** Nobody goes on with the record, the session or the test of another person, who finds all of it again. */
+function placeOf(programme: Programme): Place {
+  const { key } = programme
+  const person = personHere()
+  const before = places.get(key)
+  if (before && sameAssessmentPerson(before.person, person)) return before
+  const place = leftPlaces.get(`${key} ${personName(person)}`) ?? { person }
+  if (before) {
+    const [Play, T] = [field(programme, 'Play') ?? null, field(programme, 'T') ?? null]
+    const [Unlock, Toast] = [field(programme, 'Unlock') ?? null, field(programme, 'Toast') ?? null]
+    before.left = { Play, T, Unlock, Toast }
+    leftPlaces.set(`${key} ${personName(before.person)}`, before)
+    keep(programme, { Prog: null, Play: null, T: null, Unlock: null, Toast: null, ...place.left })
+  }
+  places.set(key, place)
+  return place
+}
 
 function load(programme: Programme): Known {
-  const text = readText(programme.keys.progress)
-  const found = readJson(programme.keys.progress)
-  return { text, record: found && programme.accept(found), unsaved: false }
+  const { progress } = programme.keys
+  const found = findOwn(progress, personHere())
+  const at = found?.at ?? progress
+  return { at, text: readText(at), record: found && programme.accept(found.record), unsaved: false }
 }
 
 /**
@@ -26,39 +60,41 @@ function load(programme: Programme): Known {
  * was refused: then nothing but this page has the latest sessions.
  */
 function current(programme: Programme): ProgrammeRecord | null {
-  const { key, keys } = programme
-  let now = known.get(key)
+  const place = placeOf(programme)
+  let now = place.known
   const given = field(programme, 'Prog')
   if (now?.unsaved) {
     if (given !== now.record) keep(programme, { Prog: now.record })
     return now.record
   }
-  if (!now || !given || now.text !== readText(keys.progress)) now = load(programme)
+  if (!now || !given || now.text !== readText(now.at)) now = load(programme)
   // The records page of all programmes puts in what it has read itself.
   else if (given !== now.record) now = { ...now, record: isRecord(given) ? programme.accept(given) : null }
   else return given
-  known.set(key, now)
+  place.known = now
   keep(programme, { Prog: now.record })
   return now.record
 }
 
 /** Drops changes that were never meant to be stored, such as ticks on a screen that was left. */
 export function readAnew(programme: Programme): ProgrammeRecord | null {
-  const before = known.get(programme.key)
-  if (!before?.unsaved) {
-    known.delete(programme.key)
+  const place = placeOf(programme)
+  if (!place.known?.unsaved) {
+    delete place.known
     keep(programme, { Prog: null })
   }
+  const { progress, intake } = programme.keys
+  for (const key of [progress, intake, KEYS.health, KEYS.trainingShared]) putInPlace(key)
   const record = current(programme)
   // What an older record was completed with is kept.
-  const { text, unsaved } = known.get(programme.key)!
+  const { text, unsaved } = place.known!
   if (record && (unsaved || JSON.stringify(record) !== text)) own(programme, 'SaveProg')()
   return record
 }
 
-/** Puts a new record in the place of the old one; false when the store refuses it. */
+/** Puts a new record in the place of the person's old one; false when the store refuses it. */
 export function replaceRecord(programme: Programme, record: ProgrammeRecord): boolean {
-  known.set(programme.key, { text: null, record, unsaved: true })
+  placeOf(programme).known = { at: programme.keys.progress, text: null, record, unsaved: true }
   keep(programme, { Prog: record })
   return own(programme, 'SaveProg')()
 }
@@ -72,9 +108,11 @@ export const recordGlue = (programme: Programme): Partial<Glue> => ({
   SaveProg() {
     const record = current(programme)
     if (!record) return true
-    const text = JSON.stringify(record)
-    const stored = writeText(programme.keys.progress, text)
-    known.set(programme.key, { text: stored ? text : null, record, unsaved: !stored })
-    return stored
+    const { progress } = programme.keys
+    record.person = personHere()
+    const at = storeOwn(progress, record, record.person)
+    const text = at && readText(at)
+    placeOf(programme).known = { at: at ?? progress, text, record, unsaved: !at }
+    return at !== null
   },
 })

@@ -1,8 +1,8 @@
 import { ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { isRecord, type Json } from '../../../lib/record.ts'
-import { readJson } from '../../../lib/store.ts'
-import type { PersonalIntake } from '../../../person/programme-person.ts'
+import { ownRecord } from '../../../person/person-here.ts'
+import { bodyMeasures, type PersonalIntake } from '../../../person/programme-person.ts'
 import { SPORTS } from '../../../scoring/sports.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
@@ -13,19 +13,19 @@ import type { GymRecord } from '../engine/progress-record.ts'
 import { sportChoice } from '../engine/sport-emphasis.ts'
 import { levelAllowed, placeLevel, recommendLevel } from '../engine/start-level.ts'
 
-/** The answers as they were stored last. */
-export const storedIntake = (): (GymIntake & Json) | null => readJson(KEYS.gymIntake)
+/** The answers that this person has given last. */
+export const storedIntake = (): (GymIntake & Json) | null => ownRecord(KEYS.gymIntake)
 
 const sportOf = (id: unknown) => SPORTS.find(sport => sport.id === id) ?? null
 
 /** What a first intake begins with: much of it was asked for the training at home. */
 function firstAnswers(): PersonalIntake & Json {
-  const home = readJson(KEYS.homeIntake) ?? {}
+  const home = ownRecord(KEYS.homeIntake) ?? {}
   const { injuries } = home
   return {
     sex: (home.sex as PersonalIntake['sex']) ?? ops.profSex(),
     filledBy: home.filledBy ?? null,
-    heightCm: (home.heightCm as number) ?? ops.taLoad().height?.cm ?? null,
+    heightCm: (home.heightCm as number) ?? bodyMeasures().heightCm ?? null,
     weightKg: (home.weightKg as number) ?? null,
     waistCm: null,
     trainingAge: home.trainingAge ?? null,

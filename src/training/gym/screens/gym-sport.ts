@@ -5,6 +5,8 @@ import { install, ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import type { Json } from '../../../lib/record.ts'
+import { storeOwn } from '../../../person/own-records.ts'
+import { personHere } from '../../../person/person-here.ts'
 import type { PersonalIntake } from '../../../person/programme-person.ts'
 import { SPORTS, type SportEntry } from '../../../scoring/sports.ts'
 import { actGoTo } from '../../frame/glue.ts'
@@ -86,7 +88,8 @@ const record = () => ops.gyProg() as GymRecord | null
 function store(answers: Json): void {
   const intake = storedIntake()
   const kept = ops.gySaveProg()
-  if ((intake && !ops.gySave(KEYS.gymIntake, { ...intake, ...answers })) || !kept) storageFailure()
+  if ((intake && !storeOwn(KEYS.gymIntake, { ...intake, ...answers }, personHere())) || !kept)
+    storageFailure()
 }
 
 install({

@@ -1,28 +1,22 @@
 import { ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import type { Json } from '../../../lib/record.ts'
-import { readJson } from '../../../lib/store.ts'
-import { ageFromIso } from '../../../person/birth.ts'
-import type { PersonalIntake } from '../../../person/programme-person.ts'
+import { ownRecord } from '../../../person/person-here.ts'
+import { bodyMeasures, type PersonalIntake } from '../../../person/programme-person.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
-import { madeForAnother } from '../../frame/record/made-for.ts'
 import type { HomeIntake } from '../engine/intake.ts'
 import { placeLevel, recommendLevel } from '../engine/placement.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
 
-/** The answers as they were stored last. */
-export const storedIntake = (): (HomeIntake & Json) | null => readJson(KEYS.homeIntake)
+/** The answers that this person has given last. */
+export const storedIntake = (): (HomeIntake & Json) | null => ownRecord(KEYS.homeIntake)
 
-/** What a first intake begins with: what the body assessment knows, as far as it was made with the same person. */
+/** What a first intake begins with. */
 function firstAnswers(): PersonalIntake & Json {
-  const body = ops.taLoad()
   return {
-    age: ageFromIso(body.birth?.iso)?.years ?? null,
-    sex: body.sex || null,
+    ...bodyMeasures(),
     filledBy: null,
     literacy: null,
-    heightCm: body.height?.cm ?? null,
-    weightKg: body.weightKg ?? null,
     domHand: null,
     domFoot: null,
     currentSport: '',
@@ -47,9 +41,7 @@ const DEFAULTS = { daysPerWeek: 3, minutes: 'auto', trainingAge: null, fitnessSe
 export const INTAKE: IntakeRules<HomeRecord> = {
   prefill() {
     const stored = storedIntake()
-    return ops.progApplyProfile(
-      stored && !madeForAnother(stored) ? ({ ...DEFAULTS, ...stored } as PersonalIntake) : firstAnswers(),
-    )
+    return ops.progApplyProfile(stored ? ({ ...DEFAULTS, ...stored } as PersonalIntake) : firstAnswers())
   },
 
   event: 'training_bodyweight_intake',

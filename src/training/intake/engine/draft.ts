@@ -1,4 +1,5 @@
 // The answers of a running intake. Every programme has its own; they share most of their fields.
+import type { AssessmentPerson } from '../../../person/person.ts'
 import type { PersonalIntake } from '../../../person/programme-person.ts'
 import type { CardItem, ExtraItem, PainRegion } from '../data/health-items.ts'
 
@@ -53,6 +54,8 @@ export type AnyOf = 'yes' | 'no'
 export interface PageState {
   /** Place in the list of pages, which is made anew from the answers at every draw. */
   i: number
+  /** Who answers. */
+  person?: AssessmentPerson
   /** Age and sex are being changed. */
   who?: boolean
   /** The shared answers are being changed. */

@@ -158,7 +158,7 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
     ops.profUpdate({ birth: { jy: 1396, jm: 2, jd: 2, iso: '2017-04-22' } })
     ops.tpGo!('tp-home')
   })
-  await button(page, 'این برنامه با سن یا جنسیت دیگری ساخته شده است').tap()
+  await button(page, 'شروع کنید').tap()
   await question(page, 'کارت سلامت')
   expect(await place(page)).toBe('۱ از ۷')
   expect(await page.evaluate(() => ops.state.tpDraft)).toMatchObject({ trainingAge: null, weightKg: null })

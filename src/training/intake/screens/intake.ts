@@ -2,6 +2,7 @@ import { drawNextPage } from '../../../frame/draw/router.ts'
 import { install, type Ops, ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import type { Sex } from '../../../person/person.ts'
+import { changeProfileOf } from '../../../person/programme-person.ts'
 import type { CategoryId } from '../../corrective/data/problems.ts'
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
 import { knownCats } from '../../corrective/engine/intake.ts'
@@ -171,10 +172,8 @@ export const TI = {
   }),
 
   sex: inIntake(({ draft }, sex: Sex) => {
-    // The profile takes this for another person, so the measures go here too.
-    if (draft.sex && draft.sex !== sex) Object.assign(draft, { heightCm: null, weightKg: null })
     draft.sex = sex
-    ops.profUpdate({ gender: sex })
+    changeProfileOf(draft, { gender: sex })
     ops.render()
   }),
 

@@ -1,6 +1,8 @@
 import { drawNextPage } from '../../../frame/draw/router.ts'
 import { state } from '../../../frame/state.ts'
-import { field, own } from '../../frame/glue.ts'
+import { sameAssessmentPerson } from '../../../person/assessment-person.ts'
+import { personHere } from '../../../person/person-here.ts'
+import { field, keep, own } from '../../frame/glue.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
 import { completeDraft, sharedAfter } from '../engine/answers.ts'
 import type { IntakeDraft, PageState } from '../engine/draft.ts'
@@ -23,7 +25,7 @@ function begin(key: ProgrammeKey, draft: IntakeDraft): PageState {
   }
   const known = Object.entries(shared ?? {}).filter(([, value]) => hasValue(value))
   Object.assign(draft, Object.fromEntries(known))
-  const ti: PageState = { i: 0, xsel: [], ...ticksOf(card) }
+  const ti: PageState = { i: 0, person: personHere(), xsel: [], ...ticksOf(card) }
   draft.ti = ti
   return ti
 }
@@ -36,9 +38,17 @@ export const ticksOf = (card: View['card']): Pick<PageState, 'hsel' | 'psel'> =>
   psel: [...(card?.pain ?? [])],
 })
 
+/** The answers of the person in the profile. When age or sex have made somebody else of them, the intake begins anew. */
+function ownDraft(key: ProgrammeKey): IntakeDraft | null {
+  const { ti } = draftOf(key) ?? {}
+  if (ti && !ti.who && !sameAssessmentPerson(ti.person, personHere()))
+    keep({ key }, { Draft: own({ key }, 'Prefill')() })
+  return draftOf(key)
+}
+
 /** The running intake of a programme as it stands now; null when there is none. */
 export function running(key: ProgrammeKey): View | null {
-  const draft = draftOf(key)
+  const draft = ownDraft(key)
   if (!draft) return null
   const ti = draft.ti ?? begin(key, draft)
   const known = knownAnswers()

@@ -1,0 +1,110 @@
+import { beforeEach, expect, test } from 'vitest'
+import { KEYS } from '../frame/stored-keys.ts'
+import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
+import { updateProfile } from './change-person.ts'
+import { findOwn, putInPlace, storeOwn } from './own-records.ts'
+import type { BirthDate, Sex } from './person.ts'
+
+const person = (iso: string, gender: Sex) => ({ birth: { jy: 1380, jm: 1, jd: 1, iso } as BirthDate, gender })
+const MOTHER = person('1988-05-02', 'girl')
+const SON = person('2011-09-03', 'boy')
+const BROTHER = person('2009-02-01', 'boy')
+const who = ({ birth, gender }: typeof MOTHER) => ({ birth: birth.iso, sex: gender })
+
+const KEY = KEYS.homeProgress
+const plan = (age: number, sex: Sex, level: string, lastSessionDate = '2026-11-01') => ({
+  cfg: { age, sex },
+  level,
+  lastSessionDate,
+})
+
+let store: MemoryStore
+beforeEach(() => {
+  store = useMemoryStore()
+  store.put({ [KEYS.profile]: MOTHER })
+})
+
+/** The level that somebody trains at, once they are in the profile and open the programme. */
+function levelOf(somebody: typeof MOTHER): unknown {
+  store.put({ [KEYS.profile]: somebody })
+  putInPlace(KEY)
+  return findOwn(KEY, who(somebody))?.record.level
+}
+
+test('one person needs one key, and a family finds everybody’s record again', () => {
+  expect(storeOwn(KEY, plan(38, 'girl', 'advanced'))).toBe(KEY)
+  expect(store.length).toBe(2)
+  store.put({ [KEYS.profile]: SON })
+  expect(findOwn(KEY, who(SON))).toBeNull()
+  expect(storeOwn(KEY, plan(15, 'boy', 'beginner'))).toBe(KEY)
+  expect(levelOf(MOTHER)).toBe('advanced')
+  expect(store.read(KEY), 'where an older release looks').toMatchObject({
+    level: 'advanced',
+    person: who(MOTHER),
+  })
+  expect(levelOf(BROTHER)).toBeUndefined()
+  expect(levelOf(SON)).toBe('beginner')
+})
+
+test('phones that knew nothing of each other overwrite one key, and no record is lost', () => {
+  storeOwn(KEY, plan(38, 'girl', 'beginner'))
+  const offline = { ...plan(38, 'girl', 'intermediate', '2026-11-09'), person: who(MOTHER) }
+  store.put({ [KEYS.profile]: SON })
+  storeOwn(KEY, plan(15, 'boy', 'beginner'))
+  // The mother's phone has trained on and sends last.
+  store.put({ [KEY]: offline })
+  expect(levelOf(SON)).toBe('beginner')
+  expect(levelOf(MOTHER), 'with her latest session').toBe('intermediate')
+  levelOf(SON)
+  // An even later phone only knows how she began.
+  store.put({ [KEY]: { ...offline, level: 'old', lastSessionDate: '2026-10-01' } })
+  expect([levelOf(SON), levelOf(MOTHER)]).toEqual(['beginner', 'intermediate'])
+})
+
+test.each([
+  ['nothing any more', () => true],
+  ['no further key', (key: string) => store.getItem(key) === null],
+  ['no change of the common key', (key: string) => key === KEY],
+])('a store that takes %s loses neither record', (_, refuse) => {
+  storeOwn(KEY, plan(38, 'girl', 'advanced'))
+  store.put({ [KEYS.profile]: SON })
+  store.refuse = refuse
+  const at = storeOwn(KEY, plan(15, 'boy', 'beginner'))
+  expect(levelOf(MOTHER)).toBe('advanced')
+  expect(levelOf(SON)).toBe(at ? 'beginner' : undefined)
+  store.refuse = () => false
+  store.put({ [KEYS.profile]: SON })
+  storeOwn(KEY, plan(15, 'boy', 'beginner'))
+  // Full again: both go on where their records are.
+  store.refuse = refuse
+  expect([levelOf(MOTHER), levelOf(SON), levelOf(MOTHER)]).toEqual(['advanced', 'beginner', 'advanced'])
+})
+
+test('whoever ends a session after the next person came to the profile keeps it', () => {
+  storeOwn(KEY, plan(38, 'girl', 'advanced'))
+  store.put({ [KEYS.profile]: SON })
+  storeOwn(KEY, plan(15, 'boy', 'beginner'))
+  storeOwn(KEY, plan(38, 'girl', 'advanced', '2026-11-30'), who(MOTHER))
+  expect(store.read(KEY)).toMatchObject({ person: who(SON) })
+  levelOf(MOTHER)
+  expect(store.read(KEY)).toMatchObject({ lastSessionDate: '2026-11-30' })
+})
+
+test('records that name nobody are known by age and sex, and named when the profile changes', () => {
+  store.put({ [KEY]: plan(38, 'girl', 'advanced') })
+  expect(levelOf(SON)).toBeUndefined()
+  storeOwn(KEY, plan(15, 'boy', 'beginner'))
+  expect(levelOf(MOTHER)).toBe('advanced')
+  expect(levelOf(person('1980-01-01', 'girl')), 'her sister').toBeUndefined()
+
+  store.clear()
+  const health = { v: 1, items: { heart: false } }
+  const answers = { age: 15, sex: 'boy', cats: ['KY'] }
+  store.put({ [KEYS.profile]: SON, [KEY]: plan(15, 'boy', 'beginner') })
+  store.put({ [KEYS.health]: health, [KEYS.correctiveIntake]: answers })
+  updateProfile(BROTHER)
+  for (const key of [KEY, KEYS.health, KEYS.correctiveIntake]) {
+    expect(findOwn(key, who(BROTHER)), key).toBeNull()
+    expect(findOwn(key, who(SON)), key).not.toBeNull()
+  }
+})

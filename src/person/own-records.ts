@@ -1,0 +1,124 @@
+import { copyFor, INTAKE_KEYS, TRAINING_KEYS } from '../frame/stored-keys.ts'
+import { isNum } from '../lib/number.ts'
+import { isRecord, type Json } from '../lib/record.ts'
+import { keysFrom, readJson, readText, removeKey, writeText } from '../lib/store.ts'
+import { assessmentPerson, personName, sameAssessmentPerson } from './assessment-person.ts'
+import { ageFromIso } from './birth.ts'
+import type { AssessmentPerson, Sex } from './person.ts'
+
+/**
+ * Training plans, and what belongs to them, on a phone that a family shares. Nobody gets another one's record, and
+ * nobody's record is lost to the next one.
+ *
+ * A record says whose it is and stands under its one key as long as nobody else has one. From then on everybody has a
+ * copy under a key of their own, and under the one key stands the record of whoever is in the profile: that is where
+ * phones with an older release look. The copies are what counts when two phones that did not know of each other have
+ * both written the one key, of which the account keeps the later text; and in a full store a record stays where it is.
+ */
+
+/** Answers are taken over into the next intake and sent for research. Both leave the birth date out, so it can name. */
+const named = (key: string, record: object, person: AssessmentPerson): Json =>
+  INTAKE_KEYS.includes(key) ? { ...record, birthDraft: { iso: person.birth } } : { ...record, person }
+
+/** Whom a record names; null for older ones, which name nobody. */
+function ownerOf({ person, birthDraft, sex }: Json): AssessmentPerson | null {
+  if (isRecord(person)) return person as unknown as AssessmentPerson
+  const birth = isRecord(birthDraft) && birthDraft.iso
+  return birth ? { birth: birth as string, sex: (sex ?? null) as Sex | null } : null
+}
+
+/** The age and sex that a plan was made with, or that answers tell. */
+const madeWith = (record: Json): Json => (isRecord(record.cfg) ? record.cfg : record)
+
+/**
+ * Whether a record is this person's. One that names nobody is, unless it was made for somebody older or of the other
+ * sex: nobody grows younger, but a birth date may have been a year off.
+ */
+function belongsTo(record: Json, person: AssessmentPerson): boolean {
+  const owner = ownerOf(record)
+  if (owner) return sameAssessmentPerson(owner, person)
+  const { age, sex } = madeWith(record)
+  const years = ageFromIso(person.birth)?.years ?? Number.POSITIVE_INFINITY
+  return !(isNum(age) && age > years + 1) && sameAssessmentPerson({ birth: null, sex: sex as Sex }, person)
+}
+
+/** Where a record is kept while another one's stands under its key. */
+function copyOf(key: string, record: Json): string {
+  const { age, sex } = madeWith(record)
+  return copyFor(
+    key,
+    personName(ownerOf(record) ?? { birth: `${age ?? ''}`, sex: (sex ?? null) as Sex | null }),
+  )
+}
+
+/** When somebody last trained or answered, as far as the record tells. */
+const timeOf = ({ at, startedAt, levelStartedAt, lastSessionDate }: Json): string =>
+  [at, startedAt, levelStartedAt, lastSessionDate].reduce<string>(
+    (last, time) => (typeof time === 'string' && time > last ? time : last),
+    '',
+  )
+
+interface Found {
+  /** The key that it stands under. */
+  at: string
+  record: Json
+}
+
+/** The record of a person, wherever it stands. */
+export function findOwn(key: string, person: AssessmentPerson): Found | null {
+  const own = (keys: string[]) =>
+    keys.flatMap((at): Found[] => {
+      const record = readJson(at)
+      return record && belongsTo(record, person) ? [{ at, record }] : []
+    })
+  const [first, second] = own([key, copyFor(key, personName(person))])
+  if (first && second) return timeOf(second.record) > timeOf(first.record) ? second : first
+  // Records that name nobody are kept by age and sex.
+  return first ?? own(keysFrom(copyFor(key, '')))[0] ?? null
+}
+
+/** A text that stands there already needs no room. */
+const put = (key: string, text: string): boolean => readText(key) === text || writeText(key, text)
+
+/** Keeps the record that stands under the one key for its owner; false when the store has no room for that. */
+function putAside(key: string, record: Json): boolean {
+  const copy = copyOf(key, record)
+  const kept = readJson(copy)
+  return (kept !== null && timeOf(kept) > timeOf(record)) || put(copy, readText(key)!)
+}
+
+/** Stores the record of a person. Gives the key that it stands under now, or null when the store refuses it. */
+export function storeOwn(key: string, record: object, person = assessmentPerson()): string | null {
+  const text = JSON.stringify(named(key, record, person))
+  const copy = copyFor(key, personName(person))
+  const there = readJson(key)
+  const foreign = there !== null && !belongsTo(there, person)
+  if (!foreign && readText(copy) === null) return put(key, text) ? key : null
+
+  const copied = put(copy, text)
+  // Somebody may end a session after another phone has put the next person into the profile.
+  const inPlace = !foreign || (sameAssessmentPerson(person, assessmentPerson()) && putAside(key, there))
+  const placed = inPlace && put(key, text)
+  // What the store could not replace is out of date.
+  if (placed && !copied) removeKey(copy)
+  if (copied && !placed && !foreign) removeKey(key)
+  return placed ? key : copied ? copy : null
+}
+
+/** Brings the record of whoever is in the profile back under its one key. */
+export function putInPlace(key: string): void {
+  const person = assessmentPerson()
+  const found = findOwn(key, person)
+  if (!found || found.at === key || !storeOwn(key, found.record, person)) return
+  // It named nobody, and has a name now.
+  if (found.at !== copyFor(key, personName(person))) removeKey(found.at)
+}
+
+/** Writes a person into the records that name nobody yet; false as soon as the store refuses one. */
+export const nameOwnRecords = (person: AssessmentPerson): boolean =>
+  (!person.birth && !person.sex) ||
+  TRAINING_KEYS.every(key => {
+    const record = readJson(key)
+    if (!record || ownerOf(record) || !belongsTo(record, person)) return true
+    return put(key, JSON.stringify(named(key, record, person)))
+  })
