@@ -56,9 +56,15 @@ test('phones that knew nothing of each other overwrite one key, and no record is
   expect(levelOf(SON)).toBe('beginner')
   expect(levelOf(MOTHER), 'with her latest session').toBe('intermediate')
   levelOf(SON)
+  // One with an older release has begun anew with her, and told her to stop.
+  store.put({ [KEYS.profile]: MOTHER, [KEY]: { ...plan(38, 'girl', 'new', ''), stopped: true } })
+  expect(findOwn(KEY, who(MOTHER))?.record).toMatchObject({ level: 'intermediate', stopped: true })
+  updateProfile(SON)
+  levelOf(SON)
   // An even later phone only knows how she began.
   store.put({ [KEY]: { ...offline, level: 'old', lastSessionDate: '2026-10-01' } })
   expect([levelOf(SON), levelOf(MOTHER)]).toEqual(['beginner', 'intermediate'])
+  expect(store.read(KEY)).toMatchObject({ stopped: true })
 })
 
 test.each([

@@ -51,12 +51,18 @@ function copyOf(key: string, record: Json): string {
   )
 }
 
-/** When somebody last trained or answered, as far as the record tells. */
-const timeOf = ({ at, startedAt, levelStartedAt, lastSessionDate }: Json): string =>
-  [at, startedAt, levelStartedAt, lastSessionDate].reduce<string>(
-    (last, time) => (typeof time === 'string' && time > last ? time : last),
-    '',
-  )
+/** When somebody last trained, or answered about their health. */
+const timeOf = ({ at, lastSessionDate }: Json): string => String(at ?? lastSessionDate ?? '')
+
+/**
+ * Of two records of one person the one with the latest session. An older release, which knows no copies, may have begun
+ * a new plan beside a finished one. Whoever had to stop has stopped in both.
+ */
+function latest(common: Found, copy: Found): Found {
+  if (timeOf(copy.record) <= timeOf(common.record)) return common
+  if (common.record.stopped) copy.record.stopped = true
+  return copy
+}
 
 interface Found {
   /** The key that it stands under. */
@@ -72,7 +78,7 @@ export function findOwn(key: string, person: AssessmentPerson): Found | null {
       return record && belongsTo(record, person) ? [{ at, record }] : []
     })
   const [first, second] = own([key, copyFor(key, personName(person))])
-  if (first && second) return timeOf(second.record) > timeOf(first.record) ? second : first
+  if (first && second) return latest(first, second)
   // Records that name nobody are kept by age and sex.
   return first ?? own(keysFrom(copyFor(key, '')))[0] ?? null
 }
@@ -84,7 +90,8 @@ const put = (key: string, text: string): boolean => readText(key) === text || wr
 function putAside(key: string, record: Json): boolean {
   const copy = copyOf(key, record)
   const kept = readJson(copy)
-  return (kept !== null && timeOf(kept) > timeOf(record)) || put(copy, readText(key)!)
+  const there = { at: key, record }
+  return put(copy, JSON.stringify((kept ? latest(there, { at: copy, record: kept }) : there).record))
 }
 
 /** Stores the record of a person. Gives the key that it stands under now, or null when the store refuses it. */

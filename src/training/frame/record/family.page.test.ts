@@ -62,7 +62,8 @@ async function finishLevel(page: Page) {
   await button(page, 'ادامه').tap()
   await page.evaluate(() => {
     const doneDays = Object.fromEntries(Array.from({ length: 30 }, (_, i) => [i + 1, 'done' as const]))
-    Object.assign(ops.tpProg()!, { level: 'intermediate', doneDays, lastDoneDay: 30 })
+    const lastSessionDate = new Date().toISOString()
+    Object.assign(ops.tpProg()!, { level: 'intermediate', doneDays, lastDoneDay: 30, lastSessionDate })
     ops.tpSaveProg()
     Object.assign(ops.state, { cxDraft: { ...ops.cxPrefill(), cats: ['KY', 'LB'], daysPerWeek: 3 } })
     ops.cxFinishIntake()
