@@ -8,6 +8,11 @@ export interface Animation<Props> {
   anchor?: Anchor
   /** Seen from the side, but with the face turned to whoever looks on. */
   facing?: boolean
+  /** Whether the near arm passes behind the head; so it does from the front, but not from the side. */
+  armBehind?: boolean
+  /** Seen from above, by somebody who looks down on a mat, or on the back of who lies there. */
+  above?: boolean
+  away?: boolean
   props?: readonly Props[]
   /** What is held; the props stand still, this goes with the body. */
   eq?: readonly HeldItem[]

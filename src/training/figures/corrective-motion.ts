@@ -1,4 +1,5 @@
 import { CORRECTIVE_LIBRARY } from './data/corrective.ts'
+import { SELF_TEST_LIBRARY } from './data/self-tests.ts'
 import { figureModule } from './figure-module.ts'
 import { furniture } from './furniture.ts'
 import { ROOM } from './home-motion.ts'
@@ -14,4 +15,5 @@ export const CorrectiveMotion = figureModule({
   stage: ROOM,
   scenery: furniture(VIOLET.shirt[0]),
   library: CORRECTIVE_LIBRARY,
+  others: SELF_TEST_LIBRARY,
 })

@@ -17,6 +17,8 @@ export interface FigureDescription<Props extends object> {
   stage: Stage
   scenery: SceneryTable<Props>
   library: Library<Props>
+  /** What is shown beside the exercises. */
+  others?: Library<Props>
   /** Pelvis of a pose that names none; without it such a pose is set on the ground. */
   pelvis?: Point
   /** Key of the animation of an exercise in a phase of the programme, where phases differ. */
@@ -62,7 +64,7 @@ function loop(element: Element, draw: (time: number) => void): () => void {
 }
 
 export function figureModule<Props extends object>(description: FigureDescription<Props>) {
-  const { version, name, clothes, stage, library, pelvis, key = id => id } = description
+  const { version, name, clothes, stage, library, others = {}, pelvis, key = id => id } = description
   const prepared = new WeakMap<Animation<Props>, Prepared>()
   const running = new Map<Element, () => void>()
 
@@ -71,7 +73,7 @@ export function figureModule<Props extends object>(description: FigureDescriptio
 
   const find = (id: string, phase = 1): Animation<Props> | null => {
     const found = key(id, phase || 1)
-    return Object.hasOwn(library, found) ? library[found]! : null
+    return [library, others].find(each => Object.hasOwn(each, found))?.[found] ?? null
   }
 
   function prepare(animation: Animation<Props>): Prepared {
@@ -96,13 +98,13 @@ export function figureModule<Props extends object>(description: FigureDescriptio
 
   /** The figure with what it holds, at a time of its loop. */
   function figure(animation: Animation<Props>, time: number, gender?: string): Stroke[] {
-    const { view, anchor, steady, facing, eq = [] } = animation
+    const { view, anchor, steady, eq = [] } = animation
     const joints = jointsOf(poseAt(prepare(animation).frames, time, steady), view, anchor)
     const drawn = (behind: boolean) =>
       eq.filter(item => isBehind(item) === behind).flatMap(item => held(item, joints, view))
     return [
       ...drawn(true),
-      ...person(joints, view, clothes, gender === 'girl', facing ? 'front' : view),
+      ...person(joints, view, clothes, { ...animation, girl: gender === 'girl' }),
       ...drawn(false),
     ]
   }
@@ -110,7 +112,9 @@ export function figureModule<Props extends object>(description: FigureDescriptio
   function picture(animation: Animation<Props>, figures: string): string {
     const { scenery, fit } = prepare(animation)
     const { ground, edge } = stage
-    const line = `<path d="M${edge} ${ground + 0.5}H${WIDTH - edge}" stroke="${GROUND_COLOUR}" stroke-width="1.6" stroke-dasharray="5 4"/>`
+    const line = animation.above
+      ? ''
+      : `<path d="M${edge} ${ground + 0.5}H${WIDTH - edge}" stroke="${GROUND_COLOUR}" stroke-width="1.6" stroke-dasharray="5 4"/>`
     const place = `translate(${number(fit.x)} ${ground}) scale(${fit.scale.toFixed(3)})`
     return `<svg viewBox="0 0 ${WIDTH} ${HEIGHT}" width="100%" height="100%" display="block" role="img" aria-hidden="true" fill="none" stroke-linecap="round" stroke-linejoin="round">${line}<g class="${name}" transform="${place}">${scenery}<g>${figures}</g></g></svg>`
   }
@@ -171,6 +175,7 @@ export function figureModule<Props extends object>(description: FigureDescriptio
         picture(animation, markupOf(figure(animation, share * prepare(animation).length, gender)))
       )
     },
+    /** Of the exercises. */
     ids: (): string[] => Object.keys(library),
     _solve: jointsOf,
     _animFor: find,

@@ -1,21 +1,46 @@
 import { describe, expect, it } from 'vitest'
 import { EX as CORE_EXERCISES } from '../core/data/exercises.ts'
 import { EX as CORRECTIVE_EXERCISES } from '../corrective/data/exercises.ts'
+import { TESTS as SELF_TESTS } from '../corrective/data/self-tests.ts'
 import { EX as GYM_EXERCISES } from '../gym/data/exercises.ts'
 import { EX as HOME_EXERCISES } from '../home/data/exercises.ts'
 import { CoreMotion } from './core-motion.ts'
 import { CorrectiveMotion } from './corrective-motion.ts'
+import { SELF_TEST_LIBRARY } from './data/self-tests.ts'
 import { GymMotion } from './gym-motion.ts'
 import { TPMotion } from './home-motion.ts'
 import { angleTo, type Joints, type Leg, S, solve } from './skeleton.ts'
 import { loopLength, poseAt, smooth } from './timeline.ts'
 
 const MODULES = {
-  home: { motion: TPMotion, exercises: HOME_EXERCISES, figures: 83 },
-  gym: { motion: GymMotion, exercises: GYM_EXERCISES, figures: 69 },
-  corrective: { motion: CorrectiveMotion, exercises: CORRECTIVE_EXERCISES, figures: 64 },
-  core: { motion: CoreMotion, exercises: CORE_EXERCISES, figures: 60 },
+  home: { motion: TPMotion, exercises: HOME_EXERCISES, figures: 83, others: [] },
+  gym: { motion: GymMotion, exercises: GYM_EXERCISES, figures: 69, others: [] },
+  corrective: {
+    motion: CorrectiveMotion,
+    exercises: CORRECTIVE_EXERCISES,
+    figures: 64,
+    others: Object.keys(SELF_TEST_LIBRARY),
+  },
+  core: { motion: CoreMotion, exercises: CORE_EXERCISES, figures: 60, others: [] },
 }
+
+/** A figure once every so many milliseconds, through the whole loop and on to its beginning. */
+function moments(motion: (typeof MODULES)['home']['motion'], id: string, every: number) {
+  const { view, anchor, steady, frames } = motion._animFor(id)!
+  const keys = smooth(frames, view)
+  return Array.from({ length: Math.ceil(loopLength(keys) / every) + 1 }, (_, i) => {
+    const pose = poseAt(keys, i * every, steady)
+    return { view, pose, joints: motion._solve(pose, view, anchor) }
+  })
+}
+
+const places = ({ head, neck, pel, an, af, ln, lf }: Joints) => [
+  ...[head, neck, pel],
+  ...[an, af].flatMap(({ s, e, w }) => [s, e, w]),
+  ...[ln, lf].flatMap(({ h, k, a, t }) => [h, k, a, t]),
+]
+/** Figure units in 16 ms: some 10 metres a second, as fast as a fist in a punch. */
+const FASTEST = 9
 
 /** How far the lowest part of a body is below the ground. */
 function depth({ head, pel, an, af, ln, lf }: Joints): number {
@@ -28,10 +53,13 @@ const kneeBend = ({ h, k, a }: Leg) => ((angleTo(h, k) - angleTo(k, a) + 540) % 
 
 describe.each(Object.entries(MODULES))(
   'the figures of the %s programme',
-  (_, { motion, exercises, figures }) => {
-    it('show every exercise, and nothing else', () => {
+  (_, { motion, exercises, figures, others }) => {
+    const all = [...motion.ids(), ...others]
+
+    it('show every exercise and what has a figure of its own beside them, and nothing else', () => {
       expect(Object.keys(exercises).filter(id => !motion.has(id))).toEqual([])
       expect(motion.ids()).toHaveLength(figures)
+      expect(others.filter(id => !(id in SELF_TESTS))).toEqual([])
       for (const id of ['constructor', 'X1', '']) {
         expect(motion.has(id)).toBe(false)
         expect(motion.frameSVG(id)).toBeNull()
@@ -39,15 +67,10 @@ describe.each(Object.entries(MODULES))(
     })
 
     it('stay over the floor, bend their knees backward, and move', () => {
-      const faults = motion.ids().flatMap(id => {
-        const { view, anchor, steady, frames } = motion._animFor(id)!
-        const keys = smooth(frames, view)
-        const moments = Array.from({ length: 48 }, (_, i) => {
-          const pose = poseAt(keys, (loopLength(keys) * i) / 48, steady)
-          return { pose, joints: motion._solve(pose, view, anchor) }
-        })
-        const deepest = Math.max(...moments.map(({ joints }) => depth(joints)))
-        const knees = moments.flatMap(({ pose, joints }) =>
+      const faults = all.flatMap(id => {
+        const seen = moments(motion, id, 48)
+        const deepest = Math.max(...seen.map(({ joints }) => depth(joints)))
+        const knees = seen.flatMap(({ view, pose, joints }) =>
           view === 'side' && !pose.sc ? [kneeBend(joints.ln), kneeBend(joints.lf)] : [],
         )
         const pictures = new Set([0, 0.2, 0.4, 0.6, 0.8].map(share => motion.frameSVG(id, share)))
@@ -59,6 +82,20 @@ describe.each(Object.entries(MODULES))(
         ]
       })
       expect(faults).toEqual([])
+    })
+
+    it('never jump: no joint moves farther from one picture to the next than a body can', () => {
+      const jumps = all.flatMap(id => {
+        const seen = moments(motion, id, 16).map(({ joints }) => places(joints))
+        const steps = seen
+          .slice(1)
+          .flatMap((joints, i) =>
+            joints.map(([x, y], joint) => Math.hypot(x - seen[i]![joint]![0], y - seen[i]![joint]![1])),
+          )
+        const farthest = Math.max(...steps)
+        return farthest < FASTEST ? [] : [`${id} jumps by ${farthest.toFixed(1)}`]
+      })
+      expect(jumps).toEqual([])
     })
   },
 )

@@ -1,5 +1,6 @@
 import { YELLOW } from './furniture.ts'
 import { METAL, METAL_DARK } from './gym-equipment.ts'
+import { SKIN } from './person.ts'
 import { type ArmKey, along, angleTo, between, type Joints, type Point, type View } from './skeleton.ts'
 import { curve, dot, line, type Stroke } from './strokes.ts'
 
@@ -25,6 +26,10 @@ export type HeldItem =
   | { t: 'handles'; from: Point }
   /** Under both feet, with their rods to a point of the machine. */
   | { t: 'pedals'; from: Point }
+  /** A bare foot, seen large: its arch rises, or its toes gather a towel. */
+  | { t: 'foot'; at: Point; towel?: boolean }
+  /** What is measured on the body. */
+  | { t: 'measure'; of: keyof typeof MEASURES }
 
 const PLATE = '#2B3448'
 const RIM = '#6B7A94'
@@ -32,6 +37,19 @@ const CABLE = '#334155'
 const BALL = '#B45309'
 const KETTLEBELL = '#273042'
 const GRIP = '#1F2A44'
+
+const MEASURE = '#E5484D'
+
+/** From where to where each measure is taken. A wall is as near to the back as it comes. */
+const MEASURES = {
+  knees: ({ lf, ln }: Joints) => [by(lf.k, 2.8, 0), by(ln.k, -2.8, 0)],
+  ankles: ({ lf, ln }: Joints) => [by(lf.a, 2.8, -1), by(ln.a, -2.8, -1)],
+  headToWall: ({ head }: Joints) => [[WALL, head[1]], by(head, -8.6, 0)],
+  earToWall: ({ head }: Joints) => [[WALL, head[1]], by(head, 1, 0)],
+  shoulderToFloor: ({ an }: Joints) => [[an.s[0], 0], by(an.s, 0, 2)],
+  kneeOverToe: ({ ln }: Joints) => [ln.k, ln.t],
+} satisfies Record<string, (joints: Joints) => readonly [Point, Point]>
+const WALL = -6.5
 
 const hands = ({ an, af }: Joints): Point => between(an.w, af.w)
 const by = ([x, y]: Point, dx: number, dy: number): Point => [x + dx, y + dy]
@@ -89,6 +107,31 @@ function grip(at: Point, handle: 'bar' | 'rope' | undefined, view: View): Stroke
   return view === 'front' ? line(METAL, 2, by(at, -14, 0), by(at, 14, 0)) : dot(METAL, 1.8, at)
 }
 
+/** Lines without a course are not seen. */
+const unseen = (stroke: Stroke): Stroke => ({ ...stroke, d: 'M0 0' })
+
+function measure([from, to]: readonly [Point, Point], shown: number): Stroke[] {
+  const end = between(from, to, shown)
+  const across = angleTo(from, to) + 90
+  const tick = (at: Point) => line(MEASURE, 1.4, along(at, across, 2.4), along(at, across, -2.4))
+  const strokes = [line(MEASURE, 1.4, from, end), tick(from), tick(end)]
+  return shown < 0.05 ? strokes.map(unseen) : strokes
+}
+
+/** `drawn` tells how far the foot is drawn together. */
+function largeFoot([x, y]: Point, drawn: number, towel = false): Stroke[] {
+  const at = (dx: number, dy: number): Point => [x + dx, y + dy]
+  const [arch, short, curl] = towel ? [2, 0, drawn] : [2 + 9 * drawn, 2.5 * drawn, 0]
+  const ball = at(7 - short, 7.4)
+  const cloth = [at(3, 10.4), at(8, 10.4 - 1.5 * curl), at(11 - 2 * curl, 10.4), at(17 - 6 * curl, 10.4)]
+  return [
+    ...(towel ? [line(YELLOW, 2, ...cloth)] : []),
+    line(SKIN[0], 5, ball, at(10.5 - short - curl, 8.2 - 2.6 * curl), at(14 - short - 4 * curl, 8.6)),
+    curve(SKIN[0], 7, at(-8.5, 7.4), at(-1, 8 - arch), ball),
+    line(SKIN[0], 8.6, at(-7.5, -10), at(-7.5, 1), at(-8, 6)),
+  ]
+}
+
 /** What the body hides in part. */
 export const isBehind = ({ t }: HeldItem): boolean => t === 'handles' || t === 'pedals'
 
@@ -142,15 +185,21 @@ export function held(item: HeldItem, joints: Joints, view: View): Stroke[] {
       return [dot(PLATE, 3.8, ln.a)]
     case 'padThigh':
       return [dot(PLATE, 3.4, between(ln.h, ln.k, 0.75))]
-    case 'footplate':
+    case 'footplate': {
+      const sole = along(ln.t, item.ang + 90, 3.6)
       return [
-        line(METAL, 2.4, ln.t, along(ln.t, item.ang + 90, 14)),
-        line(METAL_DARK, 3.4, along(ln.t, item.ang, -6), along(ln.t, item.ang, 12)),
+        line(METAL, 2.4, sole, along(sole, item.ang + 90, 11)),
+        line(METAL_DARK, 3.4, along(sole, item.ang, -6), along(sole, item.ang, 12)),
       ]
+    }
     case 'handles': {
       const hand = hands(joints)
       return [line(METAL, 2.6, item.from, hand), dot(METAL_DARK, 2.6, item.from), dot(METAL_DARK, 3, hand)]
     }
+    case 'foot':
+      return largeFoot(item.at, joints.beside, item.towel)
+    case 'measure':
+      return measure(MEASURES[item.of](joints) as readonly [Point, Point], joints.beside)
     case 'pedals':
       return [joints.lf, joints.ln].flatMap(({ a, t: toe }) => [
         line(METAL, 2, item.from, by(between(a, toe), 0, 3)),

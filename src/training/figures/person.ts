@@ -9,7 +9,7 @@ export interface Clothes {
   shorts: Shades
 }
 
-const SKIN: Shades = ['#F4C7A1', '#DDA982']
+export const SKIN: Shades = ['#F4C7A1', '#DDA982']
 export const INK = '#1F2A44'
 
 const arm = ({ s, e, w }: Arm, { shirt }: Clothes, far: 0 | 1): Stroke[] => [
@@ -30,8 +30,8 @@ const trunk = ({ pel, neck, t, bend }: Joints, { shirt, shorts }: Clothes): Stro
   dot(shorts[0], 6.4, pel),
 ]
 
-function head({ head: centre, t, h }: Joints, view: View, girl: boolean): Stroke[] {
-  const up = t + h
+function head({ head: centre, t, h, nod }: Joints, view: View, girl: boolean, away = false): Stroke[] {
+  const up = t + h + nod
   const forward = view === 'side' ? up - 90 : up + 180
   const face = along(along(centre, forward, 1.5), up + 180, 0.8)
   const eyes =
@@ -41,8 +41,7 @@ function head({ head: centre, t, h }: Joints, view: View, girl: boolean): Stroke
   return [
     ...(girl ? (view === 'side' ? ponytail(centre, up) : buns(centre, up)) : []),
     dot(INK, 8.6, centre),
-    dot(SKIN[0], 7.2, face),
-    ...eyes.map(eye => dot(INK, 0.95, eye)),
+    ...(away ? [] : [dot(SKIN[0], 7.2, face), ...eyes.map(eye => dot(INK, 0.95, eye))]),
   ]
 }
 
@@ -56,30 +55,44 @@ function ponytail(centre: Point, up: number): Stroke[] {
 const buns = (centre: Point, up: number) =>
   [90, -90].map(aside => dot(INK, 3.2, overFloor(along(along(centre, up + aside, 8.5), up + 180, 2))))
 
+/** Seen from the front, the leg in front is the one with a raised knee, else the one that stands lower in the picture. */
+const nearness = ({ h, k, a }: Leg) => (k[1] < h[1] + 6 ? 100 : 0) + a[1]
+
+/** How a figure is drawn that is not quite like the others. */
+export interface Look {
+  girl?: boolean
+  /** Seen from the side, but with the face turned to whoever looks on. */
+  facing?: boolean
+  /** The near arm passes behind the head. */
+  armBehind?: boolean
+  /** Seen from behind. */
+  away?: boolean
+}
+
 /** The figure, from what lies behind to what lies in front. */
 export function person(
   joints: Joints,
   view: View,
   clothes: Clothes,
-  girl: boolean,
-  face: View = view,
+  { girl = false, facing, away, armBehind = view === 'front' }: Look = {},
 ): Stroke[] {
   const { an, af, ln, lf } = joints
-  if (view === 'front')
+  const [near, face] = [arm(an, clothes, 0), head(joints, facing ? 'front' : view, girl, away)]
+  const top = armBehind ? [...near, ...face] : [...face, ...near]
+  if (view === 'front') {
+    const legs = nearness(lf) > nearness(ln) ? [ln, lf] : [lf, ln]
     return [
-      ...leg(lf, clothes, 0),
-      ...leg(ln, clothes, 0),
       ...trunk(joints, clothes),
+      ...legs.flatMap(each => leg(each, clothes, 0)),
       ...arm(af, clothes, 0),
-      ...arm(an, clothes, 0),
-      ...head(joints, face, girl),
+      ...top,
     ]
+  }
   return [
     ...arm(af, clothes, 1),
     ...leg(lf, clothes, 1),
     ...trunk(joints, clothes),
     ...leg(ln, clothes, 0),
-    ...head(joints, face, girl),
-    ...arm(an, clothes, 0),
+    ...top,
   ]
 }

@@ -16,10 +16,13 @@ export interface Pose {
   t: number
   /** A point that the trunk aims at, in place of `t`. */
   to?: Point
-  /** Tilt of the head against the trunk. */
+  /** Tilt of the neck against the trunk, and turn of the face against the neck. */
   h: number
+  nod?: number
   /** Curve of the trunk: positive rounds the back. */
   bend: number
+  /** How far the shoulders are drawn forward and down, seen from the side. */
+  shoulders?: Point
   /** Near and far arm: upper arm and forearm. */
   an: Point
   af: Point
@@ -38,6 +41,8 @@ export interface Pose {
   /** How high over the ground, and how far to the right, a figure without a pelvis of its own is. */
   lift?: number
   dx?: number
+  /** How far has come, from 0 to 1, what is drawn beside the body: a measure that is taken, a foot seen large. */
+  beside?: number
 }
 export type PoseChange = Partial<Pose>
 
@@ -63,7 +68,9 @@ export interface Joints {
   head: Point
   t: number
   h: number
+  nod: number
   bend: number
+  beside: number
   an: Arm
   af: Arm
   ln: Leg
@@ -134,18 +141,22 @@ function jointsAt(pose: Pose, view: View, pel: Point): Joints {
   const t = pose.to ? angleTo(pel, pose.to) : pose.t
   const trunk = pose.trunk ?? 1
   const neck = along(pel, t, TRUNK * trunk)
-  const beside = ([x, y]: Point, by: number): Point => [x + by, y]
+  const [forward, down] = pose.shoulders ?? [0, 0]
+  const shoulder = (side: number): Point => [neck[0] + side * SHOULDER[view] + forward, neck[1] + down]
+  const hip = (side: number): Point => [pel[0] + side * HIP[view], pel[1]]
   return {
     pel,
     neck,
     head: along(neck, t + pose.h, HEAD * trunk),
     t,
     h: pose.h,
+    nod: pose.nod ?? 0,
     bend: pose.bend,
-    an: armOf(pose, 'an', beside(neck, SHOULDER[view])),
-    af: armOf(pose, 'af', beside(neck, -SHOULDER[view])),
-    ln: legOf(pose, 'ln', beside(pel, HIP[view]), FOOT[view]),
-    lf: legOf(pose, 'lf', beside(pel, -HIP[view]), FOOT[view]),
+    beside: pose.beside ?? 0,
+    an: armOf(pose, 'an', shoulder(1)),
+    af: armOf(pose, 'af', shoulder(-1)),
+    ln: legOf(pose, 'ln', hip(1), FOOT[view]),
+    lf: legOf(pose, 'lf', hip(-1), FOOT[view]),
   }
 }
 

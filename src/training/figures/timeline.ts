@@ -1,7 +1,10 @@
-import { type Arm, angleTo, type Leg, type Pose, solve, type Target, type View } from './skeleton.ts'
+import { angleTo, type LimbKey, type Pose, solve, type View } from './skeleton.ts'
 
-/** A pose, and the milliseconds from it to the next; the last one leads back to the first. */
-export type Keyframe = readonly [pose: Pose, ms: number]
+/**
+ * A pose, and the milliseconds from it to the next; the last one leads back to the first. The next pose can be written
+ * in another way here than at its own place.
+ */
+export type Keyframe = readonly [pose: Pose, ms: number, next?: Pose]
 
 /** Key poses of a movement: how far it has come, and the time until the next. */
 export const play = (at: (d: number) => Pose, ...steps: (readonly [d: number, ms: number])[]): Keyframe[] =>
@@ -14,6 +17,16 @@ export const turn = (at: (phase: number) => Pose, ms: number, steps = 16): Keyfr
 export const loopLength = (frames: readonly Keyframe[]): number => frames.reduce((sum, [, ms]) => sum + ms, 0)
 
 const ease = (share: number) => 0.5 - 0.5 * Math.cos(Math.PI * share)
+
+/** A movement from rest to rest by many poses, for a steady animation whose joints don't turn evenly. */
+export const sweep = (
+  at: (d: number) => Pose,
+  from: number,
+  to: number,
+  ms: number,
+  steps = 10,
+): Keyframe[] =>
+  Array.from({ length: steps }, (_, i) => [at(from + (to - from) * ease(i / steps)), ms / steps])
 
 /** What lies between two values that are built alike; what only one of them has stays as it is. */
 function blend(a: unknown, b: unknown, share: number): unknown {
@@ -37,8 +50,7 @@ export function poseAt(frames: readonly Keyframe[], time: number, steady = false
     left -= frames[i]![1]
     i++
   }
-  const [pose, ms] = frames[i]!
-  const [next] = frames[(i + 1) % frames.length]!
+  const [pose, ms, next = frames[(i + 1) % frames.length]![0]] = frames[i]!
   if (left === 0) return pose
   if (left === ms) return next
   const share = steady ? left / ms : ease(left / ms)
@@ -63,37 +75,50 @@ function lifted(from: Pose, to: Pose, now: NonNullable<Pose['ik']>, share: numbe
 }
 
 const LIMBS = ['an', 'af', 'ln', 'lf'] as const
+/** What a pose means that leaves these out. */
+const AT_REST: Partial<Pose> = { lift: 0, dx: 0, trunk: 1, nod: 0, shoulders: [0, 0], beside: 0 }
 
-/** Where a limb ends, as a target. A nearly straight one bends like the target given. */
-function targetOf(limb: Arm | Leg, like: Target): Target {
+/** The same angle, a number of turns further, as near to another as it comes. */
+const near = (angle: number, other: number): number => angle - 360 * Math.round((angle - other) / 360)
+
+/** The pose with a limb by its angles, where it had a target; they are written like those of another pose. */
+function byAngles(pose: Pose, key: LimbKey, other: Pose, view: View): Pose {
+  const limb = solve({ ...pose, p: pose.p ?? [0, 0] }, view)[key]
   const [from, joint, end] = 'w' in limb ? [limb.s, limb.e, limb.w] : [limb.h, limb.k, limb.a]
-  const turn = ((angleTo(from, joint) - angleTo(from, end) + 540) % 360) - 180
-  return [end[0], end[1], Math.abs(turn) < 8 ? like[2] : Math.sign(turn)]
+  const angles = [angleTo(from, joint), angleTo(joint, end)].map((angle, i) => near(angle, other[key][i]!))
+  return { ...pose, [key]: [...angles, ...pose[key].slice(2)], ik: { ...pose.ik, [key]: undefined } }
 }
 
+/** The pose with the angle of its trunk in place of the point that it aims at. */
+const leaning = (pose: Pose, other: Pose): Pose => ({
+  ...pose,
+  t: near(angleTo(pose.p ?? [0, 0], pose.to!), other.t),
+  to: undefined,
+})
+
 /**
- * Lets every change run smoothly: what one key pose gives and another leaves out gets its resting value there. A hand
- * that lies on the floor in one pose and points up in the next so travels, and doesn't jump.
+ * Lets every change run smoothly: what one key pose gives and another leaves out gets its resting value there. A limb
+ * that is held in one pose and free in the next turns in its joints on the way, as it does in a body.
  */
 export function smooth(frames: readonly Keyframe[], view: View): Keyframe[] {
   const some = (has: (pose: Pose) => unknown) => frames.some(([pose]) => has(pose) !== undefined)
-  const targets = LIMBS.flatMap(key => {
-    const target = frames.map(([pose]) => pose.ik?.[key]).find(Boolean)
-    return target ? [[key, target] as const] : []
-  })
   const scaled = LIMBS.filter(key => some(pose => pose.sc?.[key]))
-  return frames.map(([pose, ms]) => {
-    const full: Pose = { ...pose }
-    if (some(({ lift }) => lift)) full.lift ??= 0
-    if (some(({ dx }) => dx)) full.dx ??= 0
-    if (some(({ trunk }) => trunk)) full.trunk ??= 1
-    if (scaled.length) full.sc = { ...Object.fromEntries(scaled.map(key => [key, [1, 1]])), ...pose.sc }
-    if (targets.length) {
-      const joints = solve({ ...pose, p: pose.p ?? [0, 0] }, view)
-      full.ik = Object.fromEntries(
-        targets.map(([key, like]) => [key, pose.ik?.[key] ?? targetOf(joints[key], like)]),
-      )
+  const rest = Object.fromEntries(
+    Object.entries(AT_REST).filter(([key]) => some(pose => pose[key as keyof Pose])),
+  )
+  const full = frames.map(([pose]): Pose => {
+    const whole = scaled.map(key => [key, [1, 1]] as const)
+    return { ...rest, ...pose, ...(whole.length && { sc: { ...Object.fromEntries(whole), ...pose.sc } }) }
+  })
+  return frames.map(([, ms], i) => {
+    let [from, to] = [full[i]!, full[(i + 1) % full.length]!]
+    if (from.to && !to.to) from = leaning(from, to)
+    if (to.to && !from.to) to = leaning(to, from)
+    for (const key of LIMBS) {
+      const [a, b] = [from.ik?.[key], to.ik?.[key]]
+      if (a && !b) from = byAngles(from, key, to, view)
+      if (b && !a) to = byAngles(to, key, from, view)
     }
-    return [full, ms]
+    return [from, ms, to]
   })
 }

@@ -1,10 +1,10 @@
 import type { ExerciseId } from './exercises.ts'
 
 /**
- * Clips of the exercises, the same for men and women. The files themselves are no part of the project: where the
+ * Clips of the exercises, and of the self-tests that have their own, the same for men and women. The files themselves are no part of the project: where the
  * server has none, a figure moves instead.
  */
-export const CX_VIDEO_FILES: Record<ExerciseId, string> = {
+export const CX_VIDEO_FILES: Record<ExerciseId | 'T_SLS' | 'T_SLSEC', string> = {
   C01: 'march.mp4',
   C02: 'c_shoulder_rolls.mp4',
   C03: 'cat_camel.mp4',
@@ -69,4 +69,6 @@ export const CX_VIDEO_FILES: Record<ExerciseId, string> = {
   C56: 'c_scap_set_seated.mp4',
   C57: 'c_neck_iso.mp4',
   C60: 'brisk_walk.mp4',
+  T_SLS: 'sl_balance.mp4',
+  T_SLSEC: 'sl_balance.mp4',
 }

@@ -16,7 +16,7 @@ export interface SelfTest {
   seconds?: number
   /** Values and their names. */
   options?: readonly (readonly [number, string])[]
-  /** The exercise whose figure shows the test. */
+  /** The exercise that is nearest to the test; its figure shows the test when that has none of its own. */
   anim?: ExerciseId
   /** Somebody else measures or watches. */
   helper?: boolean

@@ -9,7 +9,6 @@ import { addProgramme } from '../../frame/add-programme.ts'
 import { banner, bullets, folded } from '../../frame/page.ts'
 import type { Programme } from '../../frame/programme.ts'
 import { CX_VIDEO_FILES } from '../data/clips.ts'
-import { EX, type ExerciseId } from '../data/exercises.ts'
 import { CATS } from '../data/problems.ts'
 import { CorrectiveEngine } from '../engine/corrective-engine.ts'
 import { knownCats } from '../engine/intake.ts'
@@ -56,8 +55,10 @@ const CORRECTIVE: Programme<CorrectiveRecord, CorrectivePlayer> = {
   about: ({ cfg }) => cfg.cats.map(cat => CATS[cat].fa).join(' + '),
 
   demo: {
-    clip: exercise =>
-      Object.hasOwn(EX, exercise) ? CX_VIDEO_BASE_URL + CX_VIDEO_FILES[exercise as ExerciseId] : '',
+    clip: shown =>
+      Object.hasOwn(CX_VIDEO_FILES, shown)
+        ? CX_VIDEO_BASE_URL + CX_VIDEO_FILES[shown as keyof typeof CX_VIDEO_FILES]
+        : '',
     figures: 'CorrectiveMotion',
     sex: record => record?.cfg.sex,
   },

@@ -146,7 +146,8 @@ function testPage(test: TestState, spec: TestSpec, i: number, tests: readonly Te
     short: `مورد ${number(i + 1)} از ${number(tests.length)}`,
     title: fa,
     body: [anim && ops.cxDemoHTML('cxDemo'), html`<p class="p2-p">${how}</p>`, entry(test, spec)],
-    demo: anim ? { id: anim } : null,
+    // What is not done like an exercise has a figure of its own.
+    demo: anim ? { id: ops.CorrectiveMotion?.has(id) ? id : anim } : null,
     next: ops.nextTestCaption(tests[i + 1]?.fa),
     ready: measured !== null && measured !== undefined && !test.run,
     links: [{ label: 'نمی‌توانم انجام دهم / رد شود', action: act('cxTSkip', id) }],

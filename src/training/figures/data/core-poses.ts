@@ -1,6 +1,6 @@
-import { type LimbKey, type Point, type Pose, S, type Target } from '../skeleton.ts'
+import { F, type LimbKey, type Point, type Pose, S, type Target } from '../skeleton.ts'
 import { forearmPlank, gluteBridge, handPlank, sidePlank, superman } from './floor-poses.ts'
-import { exchanged, feetAt, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
+import { exchanged, feetAt, handsAt, mirrored, type PoseAt, part, soles } from './pose-parts.ts'
 
 /** Poses that only the core programme shows. A side is 1 for the near limb, −1 for the far one, 0 for neither. */
 
@@ -28,9 +28,10 @@ export const reverseCrunch: PoseAt = d => {
   const leg = [part(172, 232, d), part(92, 128, d), part(150, 190, d)]
   return supine({ p: [part(0, -2, d), part(-6, -11.5, d)], to: [-30, -6], ln: leg, lf: leg })
 }
+const flutter: Partial<Pose> = { t: -97, bend: 5, h: -26 }
 export const flutterKick: PoseAt = inTurn(
-  supine({ t: -99, h: -10, ln: [124, 123, 130], lf: [103, 102, 110] }),
-  supine({ t: -99, h: -10, ln: [113, 112, 120], lf: [113, 112, 120] }),
+  supine({ ...flutter, ln: [124, 123, 130], lf: [103, 102, 110] }),
+  supine({ ...flutter, ln: [113, 112, 120], lf: [113, 112, 120] }),
 )
 export const legRaise: PoseAt = d => {
   const leg = [part(96, 176, d), part(95, 174, d), part(110, 235, d)]
@@ -41,37 +42,52 @@ export const hollowRock: PoseAt = d => {
   const tip = part(-9, 9, d)
   const arm: Point = [-112 + tip, -114 + tip]
   const leg = [111 + tip, 110 + tip, 122 + tip]
-  return S({ p: [part(3, -3, d), -6], t: -109 + tip, h: -6, an: arm, af: arm, ln: leg, lf: leg })
+  return S({ p: [part(3, -3, d), -6], t: -107 + tip, bend: 7, h: -16, an: arm, af: arm, ln: leg, lf: leg })
 }
 export const toeReach: PoseAt = d =>
   supine({
-    t: part(-92, -122, d),
-    h: part(-12, -16, d),
+    t: part(-90, -112, d),
+    bend: part(0, 11, d),
+    h: part(-12, -32, d),
     ln: [180, 180, 240],
     lf: [178, 178, 240],
-    ik: handsAt([part(-26, -5, d), part(-35, -41, d)]),
+    ik: handsAt([part(-26, -8, d), part(-34, -37, d)]),
   })
 export const vUp: PoseAt = d => {
   const arm: Point = [part(268, 108, d), part(268, 104, d)]
   const leg = [part(94, 138, d), part(93, 137, d), part(110, 150, d)]
   return S({ p: [0, -6], t: part(-92, -138, d), h: -8, an: arm, af: arm, ln: leg, lf: leg })
 }
-/** Near hand to the near heel. */
-const heelReach = (near: Target, far: Target): Pose =>
-  supine({ t: -108, h: -14, ...soles(90), ik: { an: near, af: far, ...feetAt(20) } })
+/** Near hand to the near heel: the trunk bends to that side, and so looks shorter. */
+const heelReach = (near: Target, far: Target, aside: number): Pose =>
+  supine({
+    t: -102,
+    bend: 6,
+    trunk: part(1, 0.86, aside),
+    h: -28,
+    ...soles(90),
+    sc: { an: [part(1, 1.12, aside), part(1, 1.12, aside)] },
+    ik: { an: near, af: far, ...feetAt(12) },
+  })
 export const heelTouch: PoseAt = inTurn(
-  heelReach([15, -6, -1], [-3, -8, -1]),
-  heelReach([0, -8, -1], [0, -8, -1]),
+  heelReach([7.5, -5, -1], [-3, -8, -1], 1),
+  heelReach([0, -8, -1], [0, -8, -1], 0),
 )
-/** Bent legs sink to the side, towards whoever looks on. */
-export const kneesAside: PoseAt = d => {
-  const shown: Point = [part(1, 0.3, d), 1]
-  return supine({ ln: TABLE, lf: TABLE, sc: { ln: shown, lf: shown } })
-}
+/** Seen from above: the knees are over the hips, then sink to the near side. */
+const kneesTo = (d: number): Pose =>
+  F({
+    p: [0, -36],
+    an: [88, 90],
+    af: [-88, -90],
+    ln: [part(60, 80, d), part(2, 8, d), 60],
+    lf: [part(20, 76, d), part(-2, 8, d), part(-60, 60, d)],
+    sc: { ln: [part(0.1, 1, d), 1], lf: [part(0.1, 1, d), 1] },
+  })
+export const kneesAside: PoseAt = side => (side < 0 ? mirrored(kneesTo(1)) : kneesTo(side))
+/** The hips stay up while a foot leaves the floor by a hand's width. */
 export const bridgeMarch: PoseAt = side => {
-  const { ik, ...up } = gluteBridge(1)
-  const near: Pose = { ...up, ln: [160, 72, 140], ik: { ...ik, ln: undefined } }
-  return inTurn(near, gluteBridge(1))(side)
+  const up = gluteBridge(1)
+  return inTurn({ ...up, ik: { ...up.ik, ln: [17, -8.5, 1] } }, up)(side)
 }
 
 const leaning = (change: Partial<Pose>): Pose => S({ p: [0, -7], t: 212, h: -22, ...change })
@@ -108,15 +124,14 @@ export const swimming: PoseAt = side => {
 export const plankReach: PoseAt = side =>
   handPlank(side ? { ik: { [side > 0 ? 'an' : 'af']: [49, -34, -1] } } : {})
 export const hipTurn: PoseAt = d => ({ ...forearmPlank(0), p: [-6, part(-18.5, -14, d)] })
-export const kneeToElbowPlank: PoseAt = side => {
-  const { ik, ...plank } = handPlank({ p: [-8, -22] })
-  const near: Pose = { ...plank, ln: [92, -80, -50], sc: { ln: [0.8, 0.75] }, ik: { ...ik, ln: undefined } }
-  return inTurn(near, handPlank())(side)
-}
+export const kneeToElbowPlank: PoseAt = inTurn(
+  handPlank({ p: [-8, -22], ln: [0, 0, -60], sc: { ln: [0.75, 0.8] }, ik: { ln: [-3, -13, 1] } }),
+  handPlank(),
+)
 /** Feet apart and together, by a small jump. */
 export const plankJack: PoseAt = d =>
   handPlank({
-    ik: { ln: [part(-44, -42.5, d), part(-8, -5.5, d), 1], lf: [part(-43, -44.5, d), part(-8, -14, d), 1] },
+    ik: { ln: [part(-45.4, -44, d), part(-8, -6, d), 1], lf: [part(-44.4, -45, d), part(-8, -12, d), 1] },
   })
 /** The upper hand reaches through below the body. */
 export const reachThrough: PoseAt = d => {

@@ -26,6 +26,7 @@ import {
 import { CORRECTIVE_LIBRARY as CX } from './corrective.ts'
 import { sidePlank } from './floor-poses.ts'
 import { HOME_LIBRARY as TP } from './home.ts'
+import { legSwingBesideWall } from './standing-poses.ts'
 
 /** Every exercise of the core programme; what other programmes have as well is shown as there. */
 // biome-ignore format: one exercise a line
@@ -35,11 +36,11 @@ export const CORE_LIBRARY: Library<Furniture> = {
   AW3: TP.W5!,
   AW4: TP.CD3!,
   AW5: TP.W7!,
-  AW6: TP.W6!,
+  AW6: { view: 'side', props: [{ wallBehind: [-30, 30] }], frames: play(legSwingBesideWall, [0, 620], [1, 620]) },
   AC1: TP.CD4!,
   AC2: CX.C12!,
-  AC3: { view: 'side', props: [{ mat: [-50, 40] }], frames: play(kneesAside, [0, 1200], [1, 2400]) },
-  AC4: { view: 'side', props: [{ mat: [-44, 56] }], frames: play(chestLift, [0, 900], [1, 1100], [1, 300]) },
+  AC3: { view: 'front', above: true, props: [{ matBelow: 26 }], frames: play(kneesAside, [0, 1200], [1, 1600], [1, 1200]) },
+  AC4: { view: 'side', props: [{ mat: [-44, 56] }], frames: play(chestLift, [0, 900], [1, 900], [1, 900]) },
   A19: { view: 'side', props: [{ mat: [-50, 32] }], frames: play(bellyBreath, [0, 2000], [1, 2000]) },
   A05: { view: 'side', props: [{ mat: [-50, 40] }], frames: play(toeTap, [0, 500], [1, 700], [0, 500], [-1, 700]) },
   A01: TP['M10:1']!,
@@ -48,17 +49,17 @@ export const CORE_LIBRARY: Library<Furniture> = {
   A02: TP['M10:3']!,
   A04: TP.M09!,
   A17: TP.M07!,
-  A07: { view: 'side', props: [{ mat: [-50, 36] }], frames: play(reverseCrunch, [0, 650], [1, 750], [1, 250]) },
+  A07: { view: 'side', props: [{ mat: [-50, 36] }], frames: play(reverseCrunch, [0, 650], [1, 300], [1, 700]) },
   A09: TP.M48!,
   A08: { view: 'side', props: [{ mat: [-50, 42] }], frames: play(flutterKick, [1, 420], [-1, 420]) },
-  A11: { view: 'side', props: [{ mat: [-50, 24] }], frames: play(toeReach, [0, 650], [1, 700], [1, 200]) },
-  A18: { view: 'side', props: [{ mat: [-30, 44] }], frames: play(kneeTuck, [0, 700], [1, 700], [1, 200]) },
+  A11: { view: 'side', props: [{ mat: [-50, 24] }], frames: play(toeReach, [0, 650], [1, 300], [1, 600]) },
+  A18: { view: 'side', props: [{ mat: [-30, 44] }], frames: play(kneeTuck, [0, 700], [1, 200], [1, 700]) },
   A14: TP.M29!,
   A10: { view: 'side', props: [{ mat: [-58, 46] }], frames: play(hollowRock, [0, 650], [1, 650]) },
   A16: { view: 'side', props: [{ mat: [-50, 40] }], frames: play(plankReach, [0, 400], [1, 800], [0, 400], [-1, 800]) },
-  A12: { view: 'side', props: [{ mat: [-50, 42] }], frames: play(legRaise, [0, 900], [1, 1100], [1, 200]) },
+  A12: { view: 'side', props: [{ mat: [-50, 42] }], frames: play(legRaise, [0, 900], [1, 300], [1, 1000]) },
   A15: TP.M47!,
-  A13: { view: 'side', props: [{ mat: [-60, 46] }], frames: play(vUp, [0, 650], [1, 800], [1, 150]) },
+  A13: { view: 'side', props: [{ mat: [-60, 46] }], frames: play(vUp, [0, 700], [1, 300], [1, 700]) },
   S00: CX.C32S!,
   S11: TP.M20!,
   S01: TP.M13!,
@@ -70,7 +71,7 @@ export const CORE_LIBRARY: Library<Furniture> = {
   S08: { view: 'side', props: [{ mat: [-50, 48] }], frames: play(hipTurn, [0, 700], [1, 700]) },
   S10: { view: 'side', props: [{ mat: [-50, 32] }], frames: play(kneeToElbowPlank, [0, 350], [1, 650], [0, 350], [-1, 650]) },
   S04: { view: 'side', facing: true, props: [{ mat: [-50, 44] }], frames: play(reachThrough, [0, 800], [1, 900]) },
-  S09: { view: 'side', props: [{ mat: [-50, 40] }], frames: play(kneesAside, [0, 900], [1, 1000]) },
+  S09: { view: 'front', above: true, props: [{ matBelow: 26 }], frames: play(kneesAside, [0, 900], [1, 900], [0, 900], [-1, 900]) },
   B01: TP.M11!,
   B04: TP.M02!,
   B02: TP.M08!,

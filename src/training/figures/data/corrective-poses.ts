@@ -1,29 +1,52 @@
-import { F, type Pose, S } from '../skeleton.ts'
+import { F, type Point, type Pose, S } from '../skeleton.ts'
 import { quadruped } from './floor-poses.ts'
-import { FEET, feetAt, HIPS, HIPS_FRONT, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
+import {
+  FEET,
+  feetAt,
+  HIPS,
+  HIPS_FRONT,
+  handsAt,
+  type PoseAt,
+  part,
+  soles,
+  straightArms,
+} from './pose-parts.ts'
 import { facing, sides, tall, wallPushUp } from './standing-poses.ts'
 
 /** Poses that only the corrective programme has. */
 
 /* Neck and shoulders */
 
-/** The shoulders go round: up, back, down, forward. */
+/** The shoulders go round: up, back, down, forward; the arms hang from them. */
 export const shoulderRoll: PoseAt = phase => {
   const [s, c] = [Math.sin(2 * Math.PI * phase), Math.cos(2 * Math.PI * phase)]
-  const upper = 2 - 34 * s
-  const arm = [upper, upper + 72 + 24 * c] as const
-  return tall({ t: 180 + 5 * s, trunk: 1 + 0.07 * c, h: -5 * s, an: arm, af: arm })
+  const arm = [4 - 14 * s, 16 + 6 * s] as const
+  return tall({ shoulders: [-4.5 * s, 0.5 - 4 * c], an: arm, af: arm })
 }
-export const neckBend: PoseAt = side => F({ h: -26 * side })
-export const neckStretch: PoseAt = d =>
-  facing({ h: part(0, -28, d), ik: { an: [part(-9, -5, d), part(-89, -87, d), -1] } })
-/** One arm up and the other leg back. */
+/** On a chair, with the thighs towards whoever looks on and the hands on them. */
+const sittingAhead = (change: Partial<Pose> = {}): Pose =>
+  F({
+    p: [0, -25],
+    ln: [12, 0, 70],
+    lf: [-12, 0, -70],
+    sc: { ln: [0.15, 1], lf: [0.15, 1] },
+    ...change,
+    ik: { an: [7, -29, 1], af: [-7, -29, -1], ...change.ik },
+  })
+export const neckBend: PoseAt = side => sittingAhead({ h: -26 * side })
+/** The near hand lies on the head and lets it sink to its side. */
+export const neckStretch: PoseAt = d => ({
+  ...sittingAhead({ h: part(0, -26, d), ik: { an: [part(-6, -1.5, d), part(-73.5, -72.5, d), -1] } }),
+  sc: { an: [1.15, 1.5], ln: [0.15, 1], lf: [0.15, 1] },
+})
+/** The hands slide up a wall behind the back. */
 export const wallSlide: PoseAt = d => F(sides(part(72, 148, d), part(174, 168, d)))
 export const scaption: PoseAt = d => F(sides(part(12, 128, d), part(10, 130, d)))
-export const bandPullApart: PoseAt = d =>
-  facing({
-    ik: { an: [part(7, 35, d), part(-62, -70, d), 1], af: [part(-7, -35, d), part(-62, -70, d), -1] },
-  })
+/** From ahead to the sides. */
+export const bandPullApart: PoseAt = d => {
+  const [x, y] = [part(4, 36.5, d), part(-67, -70, d)]
+  return facing(straightArms([0, -71.8], [x, y], [-x, y]))
+}
 /** Elbows at the sides; the forearms turn from the belly outward. */
 export const outwardTurn: PoseAt = d => {
   const shown = [1, part(-0.55, 0.95, d)] as const
@@ -33,17 +56,20 @@ export const outwardTurn: PoseAt = d => {
 export const outwardPress: PoseAt = d =>
   facing({ p: [6.5, -41.8], t: 180 + 2.5 * d, an: [6, 90], af: [-14, -6] }, [13.5, -3], [-0.5, -3])
 export const bandRow: PoseAt = d => tall({ ik: handsAt([part(26, 5, d), part(-58, -55, d)]) })
+/** The shoulders go back, and with them the bent elbows. */
 export const bladeSqueeze: PoseAt = d =>
   tall({
-    t: part(176, 183, d),
-    an: [part(12, -48, d), part(88, 62, d)],
-    af: [part(8, -52, d), part(84, 58, d)],
+    t: part(177, 181, d),
+    shoulders: [part(1.5, -3.5, d), part(0, 0.5, d)],
+    an: [part(12, -40, d), part(88, 66, d)],
+    af: [part(8, -44, d), part(84, 62, d)],
   })
+/** The forearms stay on the frame behind while a foot steps forward and the chest follows it. */
 export const doorwayStretch: PoseAt = d =>
   S({
-    p: [part(-3, 8, d), part(-40, -39, d)],
+    p: [part(-5, 7, d), part(-41, -39, d)],
     t: part(181, 175, d),
-    ik: { ln: [15, -3, 1], lf: [-6, -3, 1], an: [-15, -74, 1], af: [-15, -72, 1] },
+    ik: { ln: [part(-3, 15, d), -3, 1], lf: [-6, -3, 1], an: [-15, -74, 1], af: [-15, -72, 1] },
   })
 
 /* With the back to a wall */
@@ -51,17 +77,20 @@ export const doorwayStretch: PoseAt = d =>
 const atWall = (change: Partial<Pose>): Pose => tall({ an: [-3, 2], af: [-7, -2], ...change })
 export const pelvicTilt: PoseAt = d =>
   atWall({ p: [part(1.5, -0.5, d), -40], bend: part(-6, 2, d), ik: feetAt(7) })
-export const chinTuck: PoseAt = d => atWall({ h: part(-24, 3, d) })
+/** The head goes straight back, and the eyes keep their height. */
+export const chinTuck: PoseAt = d => atWall({ h: part(-26, 3, d), nod: part(24, -5, d) })
 export const wallPosture: PoseAt = d =>
-  atWall({ t: part(170, 180, d), bend: part(4, 0, d), h: part(-24, 0, d) })
+  atWall({ t: part(170, 180, d), bend: part(4, 0, d), h: part(-24, 0, d), nod: part(22, -2, d) })
 
 /* Facing a wall */
 
+/** The near leg stays behind, straight and with its heel on the floor. */
 export const calfStretch: PoseAt = d =>
   S({
-    p: [part(-5, 2, d), part(-39, -35.5, d)],
-    t: part(172, 166, d),
-    ik: { ln: [-18, -3, 1], lf: [12, -3, 1], ...handsAt([26.5, -66]) },
+    p: [part(-3, 4, d), part(-36, -31, d)],
+    t: part(174, 162, d),
+    h: part(0, 8, d),
+    ik: { ln: [-23, -3, 1], lf: [12, -3, 1], ...handsAt([26.5, -64]) },
   })
 export const wallHeelRaise: PoseAt = d =>
   S({
@@ -87,30 +116,35 @@ export const standingBirdDog: PoseAt = d =>
     lf: [part(-2, -34, d), part(-4, -40, d), part(90, 50, d)],
     ik: { ln: [-2, -3, 1], af: [24.5, -67, -1] },
   })
+/** On the near leg, an arm's length from the wall. */
 export const supportedHinge: PoseAt = d =>
   S({
-    p: [part(-5, -10, d), part(-41.5, -40, d)],
-    t: part(171, 126, d),
+    p: [part(-4, -15.5, d), part(-41.5, -40, d)],
+    t: part(170, 138, d),
     h: part(0, 8, d),
     af: [part(0, 6, d), part(4, 4, d)],
-    lf: [part(-6, -62, d), part(-12, -66, d), part(80, 20, d)],
-    ik: { ln: [-3, -3, 1], an: [29.5, part(-68, -60, d), -1] },
+    lf: [part(-6, -56, d), part(-12, -60, d), part(80, 25, d)],
+    ik: { ln: [-6, -3, 1], an: [29.5, part(-69, -63, d), -1] },
   })
-/** In the last step the shoulder blades push the trunk away from the wall. */
-export const pushUpPlus: PoseAt = step =>
-  step === 3 ? { ...wallPushUp(0), to: [14.5, -70], bend: 6, h: -14 } : wallPushUp(step % 2)
+/** In the last step the shoulder blades go forward, and so push the trunk away from the wall. */
+export const pushUpPlus: PoseAt = step => {
+  if (step === 3) return { ...wallPushUp(0), to: [10.5, -70], shoulders: [3.5, 0], bend: 4, h: -6 }
+  return { ...wallPushUp(step % 2), shoulders: [step === 1 ? -2 : 0, 0] }
+}
 
 /* On a chair */
 
+const ON_THIGHS = handsAt([12.5, -27.5])
 const sitting = (change: Partial<Pose> = {}): Pose =>
   S({
     p: [0, -21.5],
     ...soles(90),
-    an: [30, 66],
-    af: [26, 62],
     ...change,
-    ik: { ...feetAt(19), ...change.ik },
+    ik: { ...feetAt(19), ...ON_THIGHS, ...change.ik },
   })
+/** Leaves the hands to their angles. */
+const withArms = (an: Point, af: Point, change: Partial<Pose>): Pose =>
+  sitting({ an, af, ...change, ik: { an: undefined, af: undefined } })
 /** Leaves the near leg to its angles. */
 const oneFoot = (change: Partial<Pose>): Pose => {
   const pose = sitting(change)
@@ -125,10 +159,11 @@ export const sittingHamstring: PoseAt = d =>
     ln: [0, 0, 165],
     ik: { ln: [33.5, -3, 1], ...handsAt([part(14, 25, d), part(-26, -16, d)]) },
   })
+/** Hands behind the head, elbows a little ahead. */
 export const backOverChair: PoseAt = d => {
   const lean = part(0, 20, d)
   const arm = [128 + lean, 262 + lean] as const
-  return sitting({ t: 178 + lean, bend: -5 * d, h: part(0, 10, d), an: arm, af: arm })
+  return withArms(arm, arm, { t: 178 + lean, bend: -5 * d, h: part(0, 10, d) })
 }
 /** The near ankle lies on the other knee. */
 export const figureFour: PoseAt = d =>
@@ -138,19 +173,17 @@ export const figureFour: PoseAt = d =>
     sc: { ln: [0.7, 0.5] },
     ik: handsAt([part(14, 17, d), part(-29, -29, d)]),
   })
-export const shortFoot: PoseAt = d =>
-  sitting({ h: -14, ln: [0, 0, part(92, 66, d)], ik: { ln: [19, part(-3, -5.6, d), 1] } })
-export const toeCurl: PoseAt = d =>
-  sitting({ h: -14, ...soles(part(104, 62, d)), ik: feetAt(part(20, 18.5, d), part(-3, -5.6, d)) })
+/** What the foot does is seen in the large one beside. */
+export const footExercise: PoseAt = d => sitting({ h: -14, beside: d })
 export const kneeExtension: PoseAt = d => oneFoot({ ln: [part(92, 93, d), part(0, 86, d), part(90, 174, d)] })
 export const shoulderSetting: PoseAt = d =>
   sitting({
-    t: part(172, 183, d),
-    trunk: part(1.02, 0.97, d),
-    bend: part(4, -2, d),
+    t: part(175, 181, d),
+    bend: part(3, 0, d),
     h: part(-12, 0, d),
-    an: [part(24, -24, d), part(66, 50, d)],
-    af: [part(20, -28, d), part(62, 46, d)],
+    nod: part(8, 0, d),
+    shoulders: [part(3, -3, d), part(-2.5, 2, d)],
+    ik: handsAt([part(13, 9, d), -27.5]),
   })
 /** The hand presses the forehead, and the head doesn't give way. */
 export const neckPress: PoseAt = d =>
@@ -168,19 +201,23 @@ export const lyingHamstring: PoseAt = d =>
     lf: [91, 90, 170],
     ik: handsAt([part(-4, -9, d), part(-17, -21, d)]),
   })
+/** The chin comes to the throat, and the head a little off the floor; the trunk lies flat. */
 export const headLift: PoseAt = d =>
   S({
     p: [0, -6],
-    t: part(-90, -93, d),
-    h: part(-12, -42, d),
+    t: -90,
+    h: part(-12, -19, d),
+    nod: part(6, -12, d),
     ...soles(90),
     ik: { ...handsAt([-1.5, -3]), ...feetAt(18) },
   })
+/** Only head and shoulder blades rise; the hands lie under the small of the back. */
 export const smallCurlUp: PoseAt = d =>
   S({
     p: [0, -6],
-    t: part(-90, -103, d),
-    h: part(-12, -16, d),
+    t: part(-90, -98, d),
+    bend: part(0, 5, d),
+    h: part(-12, -30, d),
     ln: [0, 0, 90],
     lf: [91, 90, 170],
     ik: { ln: [18, -3, 1], ...handsAt([-8, -3], 1) },
@@ -189,9 +226,14 @@ export const proneY: PoseAt = d => proneWith(part(91, 95, d), part(91, 118, d))
 export const proneTrunkLift: PoseAt = d => proneWith(part(91, 108, d), part(-88, -94, d))
 const proneWith = (trunk: number, arm: number): Pose =>
   S({ p: [0, -6], t: trunk, h: 11, an: [arm, arm], af: [arm, arm], ln: [-90, -90, -90], lf: [-90, -90, -90] })
-/** From hands and knees, the near arm opens to the ceiling. */
+/** From hands and knees, the near arm opens to the side and on to the ceiling; the eyes follow. */
 export const chestOpening: PoseAt = d => {
-  const { ik, ...pose } = quadruped({ an: [part(-20, 174, d), part(24, 180, d)], h: part(-10, 40, d) })
+  const { ik, ...pose } = quadruped({
+    an: [part(2, -2, d), part(2, -2, d)],
+    sc: { an: [part(1, -1, d), part(1, -1, d)] },
+    h: part(-10, 10, d),
+    nod: part(0, 30, d),
+  })
   return { ...pose, ik: { ...ik, an: undefined } }
 }
 /** On the side: the feet stay together, the upper knee opens. */

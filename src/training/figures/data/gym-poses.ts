@@ -1,5 +1,5 @@
 import { along, F, neckOf, type Point, type Pose, S, type Target } from '../skeleton.ts'
-import { by, FEET, feetAt, HIPS, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
+import { by, FEET, feetAt, HIPS, handsAt, type PoseAt, part, soles, straightArms } from './pose-parts.ts'
 import { walking } from './standing-poses.ts'
 
 /**
@@ -22,6 +22,12 @@ export const backSquat: PoseAt = d => {
   const bar = along(along(neckOf(p, t), t + 90, 3.6), t + 180, 1)
   return S({ p, t, ik: { ...FEET, ...handsAt(by(bar, 1, 1.5), 1) } })
 }
+/** Under a guided bar, which stays at one x; the feet stand a little ahead of it. */
+export const guidedSquat: PoseAt = d => {
+  const [p, t]: [Point, number] = [[part(0, -10.3, d), part(-41.2, -23, d)], part(180, 160, d)]
+  const bar = along(along(neckOf(p, t), t + 90, 3.6), t + 180, 1)
+  return S({ p, t, ik: { ...feetAt(6), ...handsAt(by(bar, 1, 1.5), 1) } })
+}
 export const frontSquat: PoseAt = d => S({ ...squatting(d, 18), an: [82, 250], af: [78, 246], ik: FEET })
 /** A point in front of the chest. */
 const atChest = (p: Point, t: number, ahead: number, down: number) =>
@@ -37,7 +43,7 @@ const pressing = (x: number, y: number, foot: number) =>
     t: -122,
     h: -20,
     ...soles(foot),
-    ik: { ...handsAt([2, -16]), ln: [x, y, 1], lf: [x + 1, y + 0.5, 1] },
+    ik: { ...handsAt([-1.5, -19]), ln: [x, y, 1], lf: [x + 1, y + 0.5, 1] },
   })
 export const legPress: PoseAt = d => pressing(part(33, 18, d), part(-33, -27, d), 205)
 export const pressedCalf: PoseAt = d => pressing(33, -33, part(215, 155, d))
@@ -70,7 +76,7 @@ const onLegMachine = (shin: number, foot: number) =>
     h: 2,
     ln: [90, shin, foot],
     lf: [90, shin, foot],
-    ik: handsAt([2, -21]),
+    ik: handsAt([4, -26.5]),
   })
 export const legExtension: PoseAt = d => onLegMachine(part(5, 85, d), part(90, 170, d))
 export const legCurl: PoseAt = d => onLegMachine(part(60, -10, d), part(150, 80, d))
@@ -79,7 +85,8 @@ export const standingCalf: PoseAt = d => {
   return S({
     p: [0, y],
     ...soles(part(110, 45, d)),
-    ik: { an: [20, y - 18, -1], af: [1, y + 28, -1], ...feetAt(part(2, 3.4, d), y + 38.5) },
+    af: [2, 0],
+    ik: { an: [20, y - 18, -1], ...feetAt(part(2, 3.4, d), y + 38.5) },
   })
 }
 
@@ -123,7 +130,7 @@ export const hipThrust: PoseAt = d => {
 }
 export const backExtension: PoseAt = d => {
   const [p, t]: [Point, number] = [[2, -48], part(40, 135, d)]
-  return S({ p, t, ...soles(45), ik: { ...feetAt(-28, -18), ...handsAt(atChest(p, t, 5, 8)) } })
+  return S({ p, t, ...soles(45), ik: { ...feetAt(-25.5, -20.5), ...handsAt(atChest(p, t, 5, 8)) } })
 }
 export const swing: PoseAt = d => {
   const hands: Point =
@@ -150,11 +157,11 @@ export const skullCrusher: PoseAt = d => {
   return S({ p: [0, -21.5], t: -90, ...soles(90), an: arm, af: arm, ik: feetAt(19) })
 }
 export const inclinePress: PoseAt = d => {
-  const neck = neckOf([0, -22], -140)
+  const neck = neckOf([0, -22], -120)
   return S({
     p: [0, -22],
-    t: -140,
-    h: 10,
+    t: -120,
+    h: -6,
     ...soles(90),
     ik: { ...feetAt(16), ...handsAt(by(neck, part(10, 9, d), part(-26, -4, d))) },
   })
@@ -162,11 +169,13 @@ export const inclinePress: PoseAt = d => {
 const seated = (hands: Point, more: Partial<Pose> = {}, side = -1) =>
   S({ p: [0, -25], ...soles(90), ik: { ...feetAt(16), ...handsAt(hands, side) }, ...more })
 const SEATED_NECK = neckOf([0, -25], 180)
+const STANDING_NECK = neckOf([0, -41.5], 180)
 
 export const chestPress: PoseAt = d => seated(by(SEATED_NECK, part(8, 27, d), 2))
+/** From the sides to the middle ahead. */
 export const cableFly: PoseAt = d => {
-  const [x, y] = [part(40, 6, d), part(-52, -62, d)]
-  return F({ p: [0, -41.5], ik: { an: [x, y, 1], af: [-x, y, -1] } })
+  const [x, y] = [part(35, 3, d), part(-60, -61, d)]
+  return F({ p: [0, -41.5], ...straightArms(STANDING_NECK, [x, y], [-x, y]) })
 }
 export const dip: PoseAt = d =>
   S({
@@ -230,7 +239,6 @@ export const supportedRow: PoseAt = d => {
 }
 const standing = (hands: Point, side = -1, t = 180) =>
   S({ p: [0, -41.5], t, ik: { ...FEET, ...handsAt(hands, side) } })
-const STANDING_NECK = neckOf([0, -41.5], 180)
 
 export const facePull: PoseAt = d => {
   const seen = [part(1, 0.5, d), part(1, 0.8, d)] as const
@@ -270,7 +278,17 @@ export const overheadTriceps: PoseAt = d => {
 }
 /* Trunk */
 
-export const pallofPress: PoseAt = d => standing(by(STANDING_NECK, part(5, 27, d), 9))
+/** From the chest straight ahead, towards whoever looks on. */
+export const pallofPress: PoseAt = d => {
+  const shown = [part(1, 0.46, d), part(1, 0.46, d)] as const
+  return F({
+    p: [0, -41.5],
+    ln: [6, 2, 80],
+    lf: [-6, -2, -80],
+    sc: { an: shown, af: shown },
+    ik: { an: [1.5, -61, 1], af: [-1.5, -61, -1] },
+  })
+}
 export const hangingKneeRaise: PoseAt = d =>
   S({
     p: [0, -53],
@@ -283,29 +301,32 @@ export const hangingKneeRaise: PoseAt = d =>
 
 const TURNED = { p: [0, -41] as Point, ln: [3, 0, 80], lf: [-6, 0, -80] }
 
+/** From high on one side to the other hip. */
 export const woodchop: PoseAt = d => {
-  const [x, y] = [part(30, -20, d), part(-78, -30, d)]
-  return F({ ...TURNED, t: part(186, 172, d), ik: { an: [x + 2, y, d < 0.5 ? 1 : -1], af: [x, y + 1, -1] } })
+  const t = part(176, 187, d)
+  const hands: Point = [part(21, -12, d), part(-80, -43, d)]
+  return F({ ...TURNED, t, ...straightArms(neckOf(TURNED.p, t), hands) })
 }
+/** From one hip to the wall on the other side. */
 export const rotationalThrow: PoseAt = d => {
-  const x = part(-28, 34, d)
-  return F({
-    ...TURNED,
-    t: part(186, 174, d),
-    ik: { an: [x + 3, part(-50, -54, d), 1], af: [x, part(-49, -53, d), -1] },
-  })
+  const t = part(183, 175, d)
+  const hands: Point = [part(-15, 23, d), part(-51, -62, d)]
+  return F({ ...TURNED, t, ...straightArms(neckOf(TURNED.p, t), hands) })
 }
 export const chestPass: PoseAt = d =>
   S({
     p: [0, -41.5],
     ik: { ln: [6, -3, 1], lf: [-4, -3, 1], ...handsAt(by(STANDING_NECK, part(7, 28, d), 6)) },
   })
-export const slam: PoseAt = d => {
-  const [p, t]: [Point, number] = [[part(0, -8, d), part(-41.5, -31, d)], part(184, 128, d)]
-  const [x, y] = neckOf(p, t)
-  const hands = handsAt([part(x + 2, 18, d), part(y - 26, -6, d)])
-  return S({ p, t, h: part(-10, 20, d), ik: { ...FEET, ...hands } })
-}
+export const slam: PoseAt = d =>
+  S({
+    p: [part(0, -11, d), part(-41.5, -25, d)],
+    t: part(182, 118, d),
+    h: part(-10, 15, d),
+    an: [part(172, 4, d), part(178, 8, d)],
+    af: [part(168, 2, d), part(174, 6, d)],
+    ik: FEET,
+  })
 
 /** On a box, and on the way there. */
 export const BOX_JUMP = {
@@ -335,7 +356,7 @@ export const rowing: PoseAt = d => {
 export const elliptical: PoseAt = phase => {
   const [s, c] = [Math.sin(2 * Math.PI * phase), Math.cos(2 * Math.PI * phase)]
   return S({
-    p: [0, -48],
+    p: [0, -46],
     ik: {
       an: [18 - 6 * s, -62, -1],
       af: [18 + 6 * s, -62, -1],
@@ -360,15 +381,14 @@ export const supportedBalance: PoseAt = d =>
 export const hamstringStretch: PoseAt = d =>
   S({
     p: [-7 - d, part(-41.5, -41, d)],
-    t: part(165, 135, d),
+    t: part(168, 128, d),
     h: part(5, 20, d),
     ln: [0, 0, 160],
-    ik: { ln: [22, -17, 1], lf: [-6, -3, 1], ...handsAt([part(8, 19, d), part(-36, -23, d)]) },
+    ik: { ln: [22, -17, 1], lf: [-6, -3, 1], ...handsAt([part(2, 9, d), part(-42, -32, d)]) },
   })
 export const chestStretch: PoseAt = d =>
   S({
-    p: [part(-6, 3, d), -40.5],
+    p: [part(-6, 3, d), part(-41, -39.5, d)],
     t: 180 - 2 * d,
-    ik: { ln: [9, -3, 1], lf: [-8, -3, 1], an: [-22, -74, 1] },
+    ik: { ln: [part(-4, 9, d), -3, 1], lf: [-8, -3, 1], an: [-22, -74, 1] },
   })
-/** With a dumbbell in each hand. */

@@ -1,4 +1,12 @@
-import type { ArmKey, LegKey, LimbKey, Point, Pose, Target } from '../skeleton.ts'
+import {
+  type ArmKey,
+  angleTo,
+  type LegKey,
+  type LimbKey,
+  type Point,
+  type Pose,
+  type Target,
+} from '../skeleton.ts'
 
 /** What the poses of all libraries are made of. */
 
@@ -23,6 +31,19 @@ export const soles = (foot: number) => ({ ln: [0, 0, foot], lf: [0, 0, foot] })
 /** Hands on the hips, from the side and from the front. */
 export const HIPS = { an: [30, -40], af: [-30, 40] } as const
 export const HIPS_FRONT = { an: [35, -60], af: [-35, 60] } as const
+
+/** Seen from the front, both arms straight to where the hands are; what doesn't show of them points ahead. */
+export function straightArms(neck: Point, near: Point, far = near): Pick<Pose, 'an' | 'af' | 'sc'> {
+  const arm = (from: Point, to: Point): readonly [Point, Point] => {
+    const [angle, shown] = [angleTo(from, to), Math.min(1, Math.hypot(to[0] - from[0], to[1] - from[1]) / 29)]
+    return [
+      [angle, angle],
+      [shown, shown],
+    ]
+  }
+  const [[an, nearShown], [af, farShown]] = [arm(by(neck, 8, 0), near), arm(by(neck, -8, 0), far)]
+  return { an, af, sc: { an: nearShown, af: farShown } }
+}
 
 const OTHER = { an: 'af', af: 'an', ln: 'lf', lf: 'ln' } as const
 const swapped = <T>(record: Partial<Record<LimbKey, T>> | undefined, change: (one: T) => T) =>
