@@ -34,13 +34,21 @@ function moments(motion: (typeof MODULES)['home']['motion'], id: string, every: 
   })
 }
 
-const places = ({ head, neck, pel, an, af, ln, lf }: Joints) => [
-  ...[head, neck, pel],
-  ...[an, af].flatMap(({ s, e, w }) => [s, e, w]),
-  ...[ln, lf].flatMap(({ h, k, a, t }) => [h, k, a, t]),
+/**
+ * What moves, and how far it can in 16 ms. A figure unit is 1.7 cm: the trunk of somebody who jumps up comes to 5 metres
+ * a second, a fist in a punch to 10.
+ */
+const REACH = [
+  { farthest: 5, of: ({ neck, pel }: Joints) => [neck, pel] },
+  {
+    farthest: 9,
+    of: ({ head, an, af, ln, lf }: Joints) => [
+      head,
+      ...[an, af].flatMap(({ e, w }) => [e, w]),
+      ...[ln, lf].flatMap(({ k, a, t }) => [k, a, t]),
+    ],
+  },
 ]
-/** Figure units in 16 ms: some 10 metres a second, as fast as a fist in a punch. */
-const FASTEST = 9
 
 /** How far the lowest part of a body is below the ground. */
 function depth({ head, pel, an, af, ln, lf }: Joints): number {
@@ -86,14 +94,15 @@ describe.each(Object.entries(MODULES))(
 
     it('never jump: no joint moves farther from one picture to the next than a body can', () => {
       const jumps = all.flatMap(id => {
-        const seen = moments(motion, id, 16).map(({ joints }) => places(joints))
-        const steps = seen
-          .slice(1)
-          .flatMap((joints, i) =>
-            joints.map(([x, y], joint) => Math.hypot(x - seen[i]![joint]![0], y - seen[i]![joint]![1])),
-          )
-        const farthest = Math.max(...steps)
-        return farthest < FASTEST ? [] : [`${id} jumps by ${farthest.toFixed(1)}`]
+        const seen = moments(motion, id, 16).map(({ joints }) => joints)
+        return REACH.flatMap(({ farthest, of }) => {
+          const steps = seen.slice(1).flatMap((joints, i) => {
+            const before = of(seen[i]!)
+            return of(joints).map(([x, y], joint) => Math.hypot(x - before[joint]![0], y - before[joint]![1]))
+          })
+          const widest = Math.max(...steps)
+          return widest < farthest ? [] : [`${id} jumps by ${widest.toFixed(1)}`]
+        })
       })
       expect(jumps).toEqual([])
     })

@@ -61,16 +61,16 @@ import {
 import { armCircle, squat, walking } from './standing-poses.ts'
 
 // What several exercises share.
-const BACK_SQUAT = play(backSquat, [0, 650], [1, 750], [1, 150])
-const ROMANIAN_DEADLIFT = play(romanianDeadlift, [0, 650], [1, 850], [1, 150])
-const BENCH_PRESS = play(benchPress, [0, 600], [1, 750], [1, 150])
-const INCLINE_PRESS = play(inclinePress, [0, 600], [1, 750], [1, 150])
-const SEATED_PRESS = play(seatedPress, [0, 650], [1, 650], [1, 200])
-const CURL = play(curl, [0, 600], [1, 600], [1, 200])
+const BACK_SQUAT = play(backSquat, [0, 650], [1, 300], [1, 600])
+const ROMANIAN_DEADLIFT = play(romanianDeadlift, [0, 650], [1, 400], [1, 600])
+const BENCH_PRESS = play(benchPress, [0, 600], [1, 350], [1, 550])
+const INCLINE_PRESS = play(inclinePress, [0, 600], [1, 350], [1, 550])
+const SEATED_PRESS = play(seatedPress, [0, 650], [1, 250], [1, 600])
+const CURL = play(curl, [0, 600], [1, 250], [1, 550])
 const PULL_UP: Animation<GymEquipment> = {
   view: 'side',
   props: [{ pbar: [-14, -96, 26] }],
-  frames: play(pullUp, [0, 700], [1, 700], [1, 200]),
+  frames: play(pullUp, [0, 700], [1, 300], [1, 600]),
 }
 const DUMBBELL_CURL: Animation<GymEquipment> = { view: 'side', eq: [{ t: 'db' }], frames: CURL }
 
@@ -78,59 +78,59 @@ const DUMBBELL_CURL: Animation<GymEquipment> = { view: 'side', eq: [{ t: 'db' }]
 // biome-ignore format: one exercise a line
 export const GYM_LIBRARY: Library<GymEquipment> = {
   G01: { view: 'side', props: [{ rack: -26 }], eq: [{ t: 'bb', at: 'back' }], frames: BACK_SQUAT },
-  G05: { view: 'side', props: [{ smith: -12 }], eq: [{ t: 'bb', at: 'back', r: 6 }], frames: play(guidedSquat, [0, 650], [1, 750], [1, 150]) },
-  G04: { view: 'side', props: [{ rack: -26 }], eq: [{ t: 'bb', at: 'front' }], frames: play(frontSquat, [0, 650], [1, 750], [1, 150]) },
-  G02: { view: 'side', eq: [{ t: 'db1', at: 'chest', vertical: true }], frames: play(gobletSquat, [0, 650], [1, 750], [1, 150]) },
+  G05: { view: 'side', props: [{ smith: -12 }], eq: [{ t: 'bb', at: 'back', r: 6 }], frames: play(guidedSquat, [0, 650], [1, 300], [1, 600]) },
+  G04: { view: 'side', props: [{ rack: -26 }], eq: [{ t: 'bb', at: 'front' }], frames: play(frontSquat, [0, 650], [1, 300], [1, 600]) },
+  G02: { view: 'side', eq: [{ t: 'db1', at: 'chest', vertical: true }], frames: play(gobletSquat, [0, 650], [1, 300], [1, 600]) },
   G71: { view: 'side', frames: play(squat(1), [0, 600], [1, 650]) },
-  G03: { view: 'side', props: [{ backrest: [-5.5, -11, -122, 34] }, { seat: [-8, -13, 16] }], eq: [{ t: 'footplate', ang: 25 }], frames: play(legPress, [0, 700], [1, 800], [1, 150]) },
-  G19: { view: 'side', props: [{ backrest: [-5.5, -11, -122, 34] }, { seat: [-8, -13, 16] }], eq: [{ t: 'footplate', ang: 25 }], frames: play(pressedCalf, [0, 550], [1, 550], [1, 200]) },
-  G06: { view: 'side', props: [{ bench: [-34, -14, -20] }], eq: [{ t: 'db' }], frames: play(bulgarianSquat, [0, 650], [1, 800], [1, 150]) },
-  G07: { view: 'side', eq: [{ t: 'db' }], frames: play(dumbbellLunge, [0, 600], [1, 800], [1, 150]) },
-  G08: { view: 'side', props: [{ bench: [2, 26, -18] }], eq: [{ t: 'db' }], frames: play(stepUp, [0, 750], [1, 850], [1, 200]) },
-  G09: { view: 'side', props: [{ seat: [-8, -28, 24] }, { backrest: [-9, -28, 175, 30] }], eq: [{ t: 'padAnkle' }], frames: play(legExtension, [0, 650], [1, 650], [1, 300]) },
-  G16: { view: 'side', props: [{ seat: [-8, -28, 24] }, { backrest: [-9, -28, 175, 30] }], eq: [{ t: 'padAnkle' }, { t: 'padThigh' }], frames: play(legCurl, [0, 650], [1, 650], [1, 300]) },
+  G03: { view: 'side', props: [{ backrest: [-5.5, -11, -122, 34] }, { seat: [-8, -13, 16] }], eq: [{ t: 'footplate', ang: 25 }], frames: play(legPress, [0, 700], [1, 350], [1, 600]) },
+  G19: { view: 'side', props: [{ backrest: [-5.5, -11, -122, 34] }, { seat: [-8, -13, 16] }], eq: [{ t: 'footplate', ang: 25 }], frames: play(pressedCalf, [0, 550], [1, 250], [1, 500]) },
+  G06: { view: 'side', props: [{ bench: [-34, -14, -20] }], eq: [{ t: 'db' }], frames: play(bulgarianSquat, [0, 650], [1, 350], [1, 600]) },
+  G07: { view: 'side', eq: [{ t: 'db' }], frames: play(dumbbellLunge, [0, 600], [1, 400], [1, 550]) },
+  G08: { view: 'side', props: [{ bench: [2, 26, -18] }], eq: [{ t: 'db' }], frames: play(stepUp, [0, 750], [1, 450], [1, 600]) },
+  G09: { view: 'side', props: [{ seat: [-8, -28, 24] }, { backrest: [-9, -28, 175, 30] }], eq: [{ t: 'padAnkle' }], frames: play(legExtension, [0, 650], [1, 350], [1, 600]) },
+  G16: { view: 'side', props: [{ seat: [-8, -28, 24] }, { backrest: [-9, -28, 175, 30] }], eq: [{ t: 'padAnkle' }, { t: 'padThigh' }], frames: play(legCurl, [0, 650], [1, 350], [1, 600]) },
   G10: { view: 'side', eq: [{ t: 'bb' }], frames: ROMANIAN_DEADLIFT },
   G11: { view: 'side', eq: [{ t: 'db' }], frames: ROMANIAN_DEADLIFT },
   G72: { view: 'side', frames: play(hipHinge, [0, 650], [1, 700]) },
-  G12: { view: 'side', eq: [{ t: 'bb' }], frames: play(deadlift, [1, 500], [0, 800], [0, 250], [1, 800]) },
-  G13: { view: 'front', eq: [{ t: 'db1', vertical: true }], frames: play(sumoDeadlift, [0, 650], [1, 800], [1, 150]) },
-  G14: { view: 'side', props: [{ bench: [-44, -22, -19] }], eq: [{ t: 'bb', at: 'hip', r: 8 }], frames: play(hipThrust, [0, 650], [1, 650], [1, 400]) },
-  G15: { view: 'side', props: [{ incline: [-34, -12, 135, 46] }], frames: play(backExtension, [0, 700], [1, 700], [1, 250]) },
+  G12: { view: 'side', eq: [{ t: 'bb' }], frames: play(deadlift, [1, 650], [0, 450], [0, 650], [1, 600]) },
+  G13: { view: 'front', eq: [{ t: 'db1', vertical: true }], frames: play(sumoDeadlift, [0, 650], [1, 350], [1, 600]) },
+  G14: { view: 'side', props: [{ bench: [-44, -22, -19] }], eq: [{ t: 'bb', at: 'hip', r: 8 }], frames: play(hipThrust, [0, 650], [1, 450], [1, 600]) },
+  G15: { view: 'side', props: [{ incline: [-34, -12, 135, 46] }], frames: play(backExtension, [0, 700], [1, 350], [1, 600]) },
   G17: { view: 'side', eq: [{ t: 'kb' }], frames: play(swing, [0, 450], [1, 150], [1, 420]) },
-  G18: { view: 'side', props: [{ step: [5, 15, 5] }, { wall: 20 }], eq: [{ t: 'db1', hand: 'af' }], frames: play(standingCalf, [0, 550], [1, 550], [1, 300]) },
+  G18: { view: 'side', props: [{ step: [5, 15, 5] }, { wall: 20 }], eq: [{ t: 'db1', hand: 'af' }], frames: play(standingCalf, [0, 550], [1, 350], [1, 500]) },
   G20: { view: 'side', props: [{ bench: [-42, 8, -16] }, { rack: -50, hook: -50 }], eq: [{ t: 'bb' }], frames: BENCH_PRESS },
   G21: { view: 'side', props: [{ bench: [-42, 8, -16] }], eq: [{ t: 'db' }], frames: BENCH_PRESS },
-  G47: { view: 'side', props: [{ bench: [-42, 8, -16] }], eq: [{ t: 'ez' }], frames: play(skullCrusher, [0, 600], [1, 750], [1, 150]) },
+  G47: { view: 'side', props: [{ bench: [-42, 8, -16] }], eq: [{ t: 'ez' }], frames: play(skullCrusher, [0, 600], [1, 350], [1, 550]) },
   G23: { view: 'side', props: [{ incline: [-3.5, -16.5, -120, 36] }, { bench: [-6, 14, -16] }], eq: [{ t: 'db' }], frames: INCLINE_PRESS },
   G24: { view: 'side', props: [{ incline: [-3.5, -16.5, -120, 36] }, { bench: [-6, 14, -16] }], eq: [{ t: 'bb' }], frames: INCLINE_PRESS },
-  G22: { view: 'side', props: [{ seat: [-8, -28, 20] }, { backrest: [-9, -28, 180, 34] }], eq: [{ t: 'handles', from: [24, -3] }], frames: play(chestPress, [0, 650], [1, 650], [1, 150]) },
-  G25: { view: 'side', props: [{ mat: [-50, 36] }], frames: play(pushUp, [0, 600], [1, 700], [1, 150]) },
-  G26: { view: 'front', props: [{ column: -62 }, { column: 62 }], eq: [{ t: 'cable2', fromN: [60, -74], fromF: [-60, -74] }], frames: [...sweep(cableFly, 0, 1, 650), [cableFly(1), 650], ...sweep(cableFly, 1, 0, 200)], steady: true },
-  G27: { view: 'side', props: [{ dipbars: [4, -60] }], frames: play(dip, [0, 650], [1, 750], [1, 150]) },
-  G28: { view: 'side', props: [{ rack: -24 }], eq: [{ t: 'bb' }], frames: play(standingPress, [0, 650], [1, 650], [1, 200]) },
+  G22: { view: 'side', props: [{ seat: [-8, -28, 20] }, { backrest: [-9, -28, 180, 34] }], eq: [{ t: 'handles', from: [24, -3] }], frames: play(chestPress, [0, 650], [1, 200], [1, 600]) },
+  G25: { view: 'side', props: [{ mat: [-50, 36] }], frames: play(pushUp, [0, 600], [1, 300], [1, 550]) },
+  G26: { view: 'front', props: [{ column: -62 }, { column: 62 }], eq: [{ t: 'cable2', fromN: [60, -74], fromF: [-60, -74] }], frames: [...sweep(cableFly, 0, 1, 650), [cableFly(1), 250], ...sweep(cableFly, 1, 0, 600)], steady: true },
+  G27: { view: 'side', props: [{ dipbars: [4, -60] }], frames: play(dip, [0, 650], [1, 300], [1, 600]) },
+  G28: { view: 'side', props: [{ rack: -24 }], eq: [{ t: 'bb' }], frames: play(standingPress, [0, 650], [1, 250], [1, 600]) },
   G29: { view: 'side', props: [{ seat: [-10, -28, 20] }, { backrest: [-9, -28, 183, 34] }], eq: [{ t: 'db' }], frames: SEATED_PRESS },
   G30: { view: 'side', props: [{ seat: [-10, -28, 20] }, { backrest: [-9, -28, 183, 34] }], eq: [{ t: 'handles', from: [-14, -60] }], frames: SEATED_PRESS },
-  G31: { view: 'front', eq: [{ t: 'db' }], frames: play(lateralRaise, [0, 600], [1, 600], [1, 250]) },
-  G32: { view: 'front', props: [{ column: -46 }], eq: [{ t: 'cable', from: [-44, -8], hand: 'an' }], frames: play(cableRaise, [0, 600], [1, 600], [1, 250]) },
-  G33: { view: 'side', props: [{ bench: [-14, 10, -8] }, { column: 50 }], eq: [{ t: 'footplate', ang: -20 }, { t: 'cable', from: [48, -10], handle: 'bar' }], frames: play(seatedRow, [0, 650], [1, 650], [1, 200]) },
-  G34: { view: 'side', props: [{ bench: [-16, 30, -20] }], eq: [{ t: 'db1', hand: 'an' }], frames: play(oneArmRow, [0, 650], [1, 650], [1, 200]) },
-  G35: { view: 'side', eq: [{ t: 'bb' }], frames: play(bentOverRow, [0, 650], [1, 650], [1, 200]) },
-  G36: { view: 'side', props: [{ incline: [-11, -15, 140, 36] }], eq: [{ t: 'db' }], frames: play(supportedRow, [0, 650], [1, 650], [1, 200]) },
-  G37: { view: 'side', props: [{ column: 46 }], eq: [{ t: 'cable', from: [44, -76], handle: 'rope' }], frames: play(facePull, [0, 600], [1, 600], [1, 250]) },
-  G38: { view: 'front', eq: [{ t: 'db' }], frames: play(reverseFly, [0, 600], [1, 600], [1, 250]) },
-  G39: { view: 'side', props: [{ seat: [-8, -28, 18] }, { column: -14 }, { pbar: [-14, -92, 18] }], eq: [{ t: 'cable', from: [3, -90], handle: 'bar' }, { t: 'padThigh' }], frames: play(pulldown, [0, 650], [1, 650], [1, 200]) },
+  G31: { view: 'front', eq: [{ t: 'db' }], frames: play(lateralRaise, [0, 600], [1, 300], [1, 550]) },
+  G32: { view: 'front', props: [{ column: -46 }], eq: [{ t: 'cable', from: [-44, -8], hand: 'an' }], frames: play(cableRaise, [0, 600], [1, 300], [1, 550]) },
+  G33: { view: 'side', props: [{ bench: [-14, 10, -8] }, { column: 50 }], eq: [{ t: 'footplate', ang: -20 }, { t: 'cable', from: [48, -10], handle: 'bar' }], frames: play(seatedRow, [0, 650], [1, 250], [1, 600]) },
+  G34: { view: 'side', props: [{ bench: [-16, 30, -20] }], eq: [{ t: 'db1', hand: 'an' }], frames: play(oneArmRow, [0, 650], [1, 250], [1, 600]) },
+  G35: { view: 'side', eq: [{ t: 'bb' }], frames: play(bentOverRow, [0, 650], [1, 250], [1, 600]) },
+  G36: { view: 'side', props: [{ incline: [-11, -15, 140, 36] }], eq: [{ t: 'db' }], frames: play(supportedRow, [0, 650], [1, 250], [1, 600]) },
+  G37: { view: 'side', props: [{ column: 46 }], eq: [{ t: 'cable', from: [44, -76], handle: 'rope' }], frames: play(facePull, [0, 600], [1, 300], [1, 550]) },
+  G38: { view: 'front', eq: [{ t: 'db' }], frames: play(reverseFly, [0, 600], [1, 300], [1, 550]) },
+  G39: { view: 'side', props: [{ seat: [-8, -28, 18] }, { column: -14 }, { pbar: [-14, -92, 18] }], eq: [{ t: 'cable', from: [3, -90], handle: 'bar' }, { t: 'padThigh' }], frames: play(pulldown, [0, 650], [1, 250], [1, 600]) },
   G40: PULL_UP,
   G41: PULL_UP,
   G42: DUMBBELL_CURL,
   G44: DUMBBELL_CURL,
   G43: { view: 'side', eq: [{ t: 'ez' }], frames: CURL },
-  G45: { view: 'side', props: [{ column: 24 }], eq: [{ t: 'cable', from: [22, -86], handle: 'bar' }], frames: play(pushdown, [0, 600], [1, 600], [1, 200]) },
-  G46: { view: 'side', eq: [{ t: 'db1', vertical: true }], frames: play(overheadTriceps, [0, 650], [1, 650], [1, 200]) },
+  G45: { view: 'side', props: [{ column: 24 }], eq: [{ t: 'cable', from: [22, -86], handle: 'bar' }], frames: play(pushdown, [0, 600], [1, 250], [1, 550]) },
+  G46: { view: 'side', eq: [{ t: 'db1', vertical: true }], frames: play(overheadTriceps, [0, 650], [1, 250], [1, 600]) },
   G48: { view: 'side', props: [{ mat: [-50, 36] }], frames: play(forearmPlank, [0, 1400], [1, 1400]) },
   G49: { view: 'front', props: [{ column: -46 }], eq: [{ t: 'cable', from: [-44, -61] }], frames: play(pallofPress, [0, 650], [1, 650], [1, 600]) },
-  G50: { view: 'side', props: [{ pbar: [-14, -112, 26] }], frames: play(hangingKneeRaise, [0, 650], [1, 650], [1, 200]) },
-  G51: { view: 'side', props: [{ mat: [-50, 42] }], frames: play(deadBug, [0, 550], [1, 850], [1, 350]) },
-  G52: { view: 'front', props: [{ column: 48 }], eq: [{ t: 'cable', from: [46, -86], handle: 'rope' }], frames: [...sweep(woodchop, 0, 1, 600), [woodchop(1), 700], ...sweep(woodchop, 1, 0, 200)], steady: true },
+  G50: { view: 'side', props: [{ pbar: [-14, -112, 26] }], frames: play(hangingKneeRaise, [0, 650], [1, 250], [1, 600]) },
+  G51: { view: 'side', props: [{ mat: [-50, 42] }], frames: play(deadBug, [0, 550], [1, 700], [1, 500]) },
+  G52: { view: 'front', props: [{ column: 48 }], eq: [{ t: 'cable', from: [46, -86], handle: 'rope' }], frames: [...sweep(woodchop, 0, 1, 600), [woodchop(1), 350], ...sweep(woodchop, 1, 0, 550)], steady: true },
   G53: { view: 'side', eq: [{ t: 'db' }], frames: turn(carrying, 1360), steady: true },
   G54: { view: 'side', props: [{ wall: 44 }], eq: [{ t: 'mb' }], frames: play(chestPass, [0, 350], [1, 220], [1, 200], [0, 400]) },
   G55: { view: 'side', props: [{ box: [16, 24, 20] }], frames: [[BOX_JUMP.crouch, 420], [BOX_JUMP.flight, 320], [BOX_JUMP.landing, 380], [BOX_JUMP.standing, 500]] },
