@@ -16,7 +16,8 @@ export type HeldItem =
   | { t: 'kb' }
   /** An exercise band or a towel: from hand to hand unless it is tied elsewhere. */
   | { t: 'band'; from?: Point | 'foot' | 'knees'; towel?: boolean }
-  | { t: 'mb' }
+  /** Medicine ball; it flies to a place when it is thrown. */
+  | { t: 'mb'; to?: Point }
   | { t: 'cable'; from: Point; hand?: ArmKey; handle?: 'bar' | 'rope' }
   | { t: 'cable2'; fromN: Point; fromF: Point }
   | { t: 'padAnkle' }
@@ -163,7 +164,7 @@ export function held(item: HeldItem, joints: Joints, view: View): Stroke[] {
       return [line(YELLOW, width, item.from === 'foot' ? between(ln.a, ln.t) : item.from, hands(joints))]
     }
     case 'mb':
-      return ball(hands(joints))
+      return ball(between(hands(joints), item.to ?? [0, 0], item.to ? joints.beside : 0))
     case 'cable': {
       const hand = item.hand ? joints[item.hand].w : hands(joints)
       return [

@@ -41,7 +41,7 @@ export interface Pose {
   /** How high over the ground, and how far to the right, a figure without a pelvis of its own is. */
   lift?: number
   dx?: number
-  /** How far has come, from 0 to 1, what is drawn beside the body: a measure that is taken, a foot seen large. */
+  /** How far has come, from 0 to 1, what is drawn beside the body: a measure that is taken, a ball that flies. */
   beside?: number
 }
 export type PoseChange = Partial<Pose>

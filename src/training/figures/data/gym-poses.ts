@@ -313,6 +313,8 @@ export const rotationalThrow: PoseAt = d => {
   const hands: Point = [part(-15, 23, d), part(-51, -62, d)]
   return F({ ...TURNED, t, ...straightArms(neckOf(TURNED.p, t), hands) })
 }
+/** What was thrown is at the wall. */
+export const thrown = (pose: Pose): Pose => ({ ...pose, beside: 1 })
 export const chestPass: PoseAt = d =>
   S({
     p: [0, -41.5],

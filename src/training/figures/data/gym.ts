@@ -56,6 +56,7 @@ import {
   supportedBalance,
   supportedRow,
   swing,
+  thrown,
   woodchop,
 } from './gym-poses.ts'
 import { armCircle, squat, walking } from './standing-poses.ts'
@@ -132,9 +133,9 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G51: { view: 'side', props: [{ mat: [-50, 42] }], frames: play(deadBug, [0, 550], [1, 700], [1, 500]) },
   G52: { view: 'front', props: [{ column: 48 }], eq: [{ t: 'cable', from: [46, -86], handle: 'rope' }], frames: [...sweep(woodchop, 0, 1, 600), [woodchop(1), 350], ...sweep(woodchop, 1, 0, 550)], steady: true },
   G53: { view: 'side', eq: [{ t: 'db' }], frames: turn(carrying, 1360), steady: true },
-  G54: { view: 'side', props: [{ wall: 44 }], eq: [{ t: 'mb' }], frames: play(chestPass, [0, 350], [1, 220], [1, 200], [0, 400]) },
+  G54: { view: 'side', props: [{ wall: 44 }], eq: [{ t: 'mb', to: [38, -62] }], frames: [[chestPass(0), 350], [chestPass(1), 220], [thrown(chestPass(1)), 200], [chestPass(1), 400]] },
   G55: { view: 'side', props: [{ box: [16, 24, 20] }], frames: [[BOX_JUMP.crouch, 420], [BOX_JUMP.flight, 320], [BOX_JUMP.landing, 380], [BOX_JUMP.standing, 500]] },
-  G56: { view: 'front', props: [{ wall: 54 }], eq: [{ t: 'mb' }], frames: [...sweep(rotationalThrow, 0, 1, 450), [rotationalThrow(1), 260], ...sweep(rotationalThrow, 1, 0, 300)], steady: true },
+  G56: { view: 'front', props: [{ wall: 54 }], eq: [{ t: 'mb', to: [48, -64] }], frames: [...sweep(rotationalThrow, 0, 1, 400), [rotationalThrow(1), 150], [thrown(rotationalThrow(1)), 160], ...sweep(rotationalThrow, 1, 0, 300)], steady: true },
   G57: { view: 'side', eq: [{ t: 'mb' }], frames: play(slam, [0, 500], [1, 260], [1, 300], [0.4, 400]) },
   G58: { view: 'side', props: [{ wall: 20 }], frames: play(supportedBalance, [0, 1400], [1, 1400]) },
   G60: { view: 'side', props: [{ bike: -4 }], eq: [{ t: 'pedals', from: [9, -14] }], frames: turn(cycling, 1000), steady: true },
