@@ -41,7 +41,9 @@ const GRIP = '#1F2A44'
 
 const MEASURE = '#E5484D'
 
-/** From where to where each measure is taken. A wall is as near to the back as it comes. */
+/** A wall that the back leans on. */
+const WALL = -6.5
+/** From where to where each measure is taken. */
 const MEASURES = {
   knees: ({ lf, ln }: Joints) => [by(lf.k, 2.8, 0), by(ln.k, -2.8, 0)],
   ankles: ({ lf, ln }: Joints) => [by(lf.a, 2.8, -1), by(ln.a, -2.8, -1)],
@@ -50,7 +52,6 @@ const MEASURES = {
   shoulderToFloor: ({ an }: Joints) => [[an.s[0], 0], by(an.s, 0, 2)],
   kneeOverToe: ({ ln }: Joints) => [ln.k, ln.t],
 } satisfies Record<string, (joints: Joints) => readonly [Point, Point]>
-const WALL = -6.5
 
 const hands = ({ an, af }: Joints): Point => between(an.w, af.w)
 const by = ([x, y]: Point, dx: number, dy: number): Point => [x + dx, y + dy]

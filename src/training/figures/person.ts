@@ -55,7 +55,10 @@ function ponytail(centre: Point, up: number): Stroke[] {
 const buns = (centre: Point, up: number) =>
   [90, -90].map(aside => dot(INK, 3.2, overFloor(along(along(centre, up + aside, 8.5), up + 180, 2))))
 
-/** Seen from the front, the leg in front is the one with a raised knee, else the one that stands lower in the picture. */
+/**
+ * Seen from the front, the leg in front is the one with a raised knee, else the one that stands lower in the picture.
+ * Both look alike, so they can take turns from one picture to the next.
+ */
 const nearness = ({ h, k, a }: Leg) => (k[1] < h[1] + 6 ? 100 : 0) + a[1]
 
 /** How a figure is drawn that is not quite like the others. */

@@ -1,4 +1,4 @@
-import { F, type Point, type Pose, S } from '../skeleton.ts'
+import { F, type Pose, S } from '../skeleton.ts'
 import { quadruped } from './floor-poses.ts'
 import {
   FEET,
@@ -74,7 +74,7 @@ export const doorwayStretch: PoseAt = d =>
 
 /* With the back to a wall */
 
-const atWall = (change: Partial<Pose>): Pose => tall({ an: [-3, 2], af: [-7, -2], ...change })
+export const atWall = (change: Partial<Pose>): Pose => tall({ an: [-3, 2], af: [-7, -2], ...change })
 export const pelvicTilt: PoseAt = d =>
   atWall({ p: [part(1.5, -0.5, d), -40], bend: part(-6, 2, d), ik: feetAt(7) })
 /** The head goes straight back, and the eyes keep their height. */
@@ -142,9 +142,6 @@ const sitting = (change: Partial<Pose> = {}): Pose =>
     ...change,
     ik: { ...feetAt(19), ...ON_THIGHS, ...change.ik },
   })
-/** Leaves the hands to their angles. */
-const withArms = (an: Point, af: Point, change: Partial<Pose>): Pose =>
-  sitting({ an, af, ...change, ik: { an: undefined, af: undefined } })
 /** Leaves the near leg to its angles. */
 const oneFoot = (change: Partial<Pose>): Pose => {
   const pose = sitting(change)
@@ -163,7 +160,14 @@ export const sittingHamstring: PoseAt = d =>
 export const backOverChair: PoseAt = d => {
   const lean = part(0, 20, d)
   const arm = [128 + lean, 262 + lean] as const
-  return withArms(arm, arm, { t: 178 + lean, bend: -5 * d, h: part(0, 10, d) })
+  return sitting({
+    t: 178 + lean,
+    bend: -5 * d,
+    h: part(0, 10, d),
+    an: arm,
+    af: arm,
+    ik: { an: undefined, af: undefined },
+  })
 }
 /** The near ankle lies on the other knee. */
 export const figureFour: PoseAt = d =>

@@ -1,6 +1,7 @@
-import { F, type Pose, S } from '../skeleton.ts'
+import { F, S } from '../skeleton.ts'
+import { atWall } from './corrective-poses.ts'
 import { FEET, feetAt, HIPS_FRONT, handsAt, type PoseAt, part } from './pose-parts.ts'
-import { facing, tall } from './standing-poses.ts'
+import { facing } from './standing-poses.ts'
 
 /**
  * How somebody stands or lies who is measured. Whoever copies the figure gets the right number, so nothing here is
@@ -9,7 +10,6 @@ import { facing, tall } from './standing-poses.ts'
 
 /* With the back to a wall */
 
-const atWall = (change: Partial<Pose>): Pose => tall({ an: [-3, 2], af: [-7, -2], ...change })
 export const headToWall: PoseAt = d => atWall({ h: -34, nod: 34, beside: d })
 /** As relaxed as ever. */
 export const earToWall: PoseAt = d => atWall({ t: 173, bend: 4, h: -26, nod: 30, beside: d })
