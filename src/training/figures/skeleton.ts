@@ -23,6 +23,8 @@ export interface Pose {
   bend: number
   /** How far the shoulders are drawn forward and down, seen from the side. */
   shoulders?: Point
+  /** How far the trunk turns its near shoulder back and its far one forward, seen from the side. */
+  twist?: number
   /** Near and far arm: upper arm and forearm. */
   an: Point
   af: Point
@@ -142,7 +144,9 @@ function jointsAt(pose: Pose, view: View, pel: Point): Joints {
   const trunk = pose.trunk ?? 1
   const neck = along(pel, t, TRUNK * trunk)
   const [forward, down] = pose.shoulders ?? [0, 0]
-  const shoulder = (side: number): Point => [neck[0] + side * SHOULDER[view] + forward, neck[1] + down]
+  const twist = pose.twist ?? 0
+  const shoulder = (side: number): Point =>
+    along([neck[0] + side * SHOULDER[view] + forward, neck[1] + down], t + 90, side * twist)
   const hip = (side: number): Point => [pel[0] + side * HIP[view], pel[1]]
   return {
     pel,

@@ -95,9 +95,13 @@ export const kneeTuck: PoseAt = d => {
   const leg = [part(104, 156, d), part(98, 60, d), part(130, 110, d)]
   return leaning({ ln: leg, lf: leg, ik: handsAt([-21, -3]) })
 }
-/** Both hands from the middle to one hip. */
+/** The chest turns from the middle to the near side, and takes both hands along. */
 export const sittingTwist: PoseAt = d =>
-  leaning({ ...soles(90), ik: { ...handsAt([part(12, -9, d), part(-26, -10, d)]), ...feetAt(30) } })
+  leaning({
+    twist: part(0, 5, d),
+    ...soles(90),
+    ik: { ...handsAt([part(12, -9, d), part(-26, -10, d)]), ...feetAt(30) },
+  })
 
 export const chestLift: PoseAt = d =>
   S({

@@ -116,7 +116,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G33: { view: 'side', props: [{ bench: [-14, 10, -8] }, { column: 50 }], eq: [{ t: 'footplate', ang: -20 }, { t: 'cable', from: [48, -10], handle: 'bar' }], frames: play(seatedRow, [0, 650], [1, 250], [1, 600]) },
   G34: { view: 'side', props: [{ bench: [-16, 30, -20] }], eq: [{ t: 'db1', hand: 'an' }], frames: play(oneArmRow, [0, 650], [1, 250], [1, 600]) },
   G35: { view: 'side', eq: [{ t: 'bb' }], frames: play(bentOverRow, [0, 650], [1, 250], [1, 600]) },
-  G36: { view: 'side', props: [{ incline: [-11, -15, 140, 36] }], eq: [{ t: 'db' }], frames: play(supportedRow, [0, 650], [1, 250], [1, 600]) },
+  G36: { view: 'side', props: [{ incline: [-11, -15, 140, 44] }], eq: [{ t: 'db' }], frames: play(supportedRow, [0, 650], [1, 250], [1, 600]) },
   G37: { view: 'side', props: [{ column: 46 }], eq: [{ t: 'cable', from: [44, -76], handle: 'rope' }], frames: play(facePull, [0, 600], [1, 300], [1, 550]) },
   G38: { view: 'front', eq: [{ t: 'db' }], frames: play(reverseFly, [0, 600], [1, 300], [1, 550]) },
   G39: { view: 'side', props: [{ seat: [-8, -28, 18] }, { column: -14 }, { pbar: [-14, -92, 18] }], eq: [{ t: 'cable', from: [3, -90], handle: 'bar' }, { t: 'padThigh' }], frames: play(pulldown, [0, 650], [1, 250], [1, 600]) },

@@ -141,7 +141,7 @@ export const HOME_LIBRARY: Library<Furniture> = {
   M31: { view: 'side', frames: [[squat(0.2)(0), 420], [squat(0.9)(1), 260], [jump(0), 520], [squat(0.7)(1), 400]] },
   M31L: { view: 'side', frames: [[tall(), 450], [squat(0.9)(1), 650], [onToes(), 600]] },
   M32: { view: 'front', frames: play(lateralLunge, [0, 450], [1, 750], [2, 450], [3, 750]) },
-  M33: { view: 'side', props: [{ mat: [-50, 44] }], frames: play(bicycleCrunch, [0, 600], [1, 600]) },
+  M33: { view: 'side', armBehind: true, props: [{ mat: [-50, 44] }], frames: play(bicycleCrunch, [0, 600], [1, 600]) },
   M34: { view: 'side', props: [{ mat: [-34, 56] }], frames: play(bearCrawl, [0, 380], [1, 380], [2, 380], [3, 380]) },
   M35: { view: 'side', frames: [[readyPosition(), 600], [onToes({ an: [112, 128], af: [106, 122] }), 230], [readyPosition(), 700]] },
   M36: { view: 'front', frames: play(balancingArms, [0, 900], [1, 900], [2, 900]) },

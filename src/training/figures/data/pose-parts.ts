@@ -55,6 +55,7 @@ const swapped = <T>(record: Partial<Record<LimbKey, T>> | undefined, change: (on
 /** The same from the side, with near and far limbs exchanged. */
 export const exchanged = (pose: Pose): Pose => ({
   ...pose,
+  ...(pose.twist && { twist: -pose.twist }),
   an: pose.af,
   af: pose.an,
   ln: pose.lf,
