@@ -1,5 +1,5 @@
+import type { Anchor, View } from '../../look/figures/skeleton.ts'
 import type { HeldItem } from './held-items.ts'
-import type { Anchor, View } from './skeleton.ts'
 import type { Keyframe } from './timeline.ts'
 
 /** How an exercise is shown: key poses that follow each other in a loop, and what belongs to them. */

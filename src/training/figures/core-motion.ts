@@ -1,8 +1,8 @@
+import type { Clothes } from '../../look/figures/person.ts'
 import { CORE_LIBRARY } from './data/core.ts'
 import { figureModule } from './figure-module.ts'
 import { furniture } from './furniture.ts'
 import { ROOM } from './home-motion.ts'
-import type { Clothes } from './person.ts'
 
 const GREEN: Clothes = { shirt: ['#12A08A', '#0C8371'], shorts: ['#2F5FE0', '#2449B8'] }
 

@@ -1,9 +1,9 @@
+import type { Clothes } from '../../look/figures/person.ts'
 import { CORRECTIVE_LIBRARY } from './data/corrective.ts'
 import { SELF_TEST_LIBRARY } from './data/self-tests.ts'
 import { figureModule } from './figure-module.ts'
 import { furniture } from './furniture.ts'
 import { ROOM } from './home-motion.ts'
-import type { Clothes } from './person.ts'
 
 const VIOLET: Clothes = { shirt: ['#7B61FF', '#5F47D9'], shorts: ['#2F5FE0', '#2449B8'] }
 

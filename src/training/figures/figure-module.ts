@@ -1,11 +1,18 @@
+import { type Clothes, person } from '../../look/figures/person.ts'
+import {
+  type Anchor,
+  type Joints,
+  type Point,
+  type Pose,
+  solve,
+  type View,
+} from '../../look/figures/skeleton.ts'
+import { course, markupOf, number, type Stroke } from '../../look/figures/strokes.ts'
 import { wantsStillness } from '../../look/stillness.ts'
 import type { Animation, Library } from './animation.ts'
 import { held, isBehind } from './held-items.ts'
-import { type Clothes, person } from './person.ts'
 import { type SceneryTable, sceneryOf } from './scenery.ts'
-import { type Anchor, type Joints, type Point, type Pose, solve, type View } from './skeleton.ts'
 import { type Fit, fitInto, HEIGHT, type Stage, WIDTH } from './stage.ts'
-import { markupOf, number, type Stroke } from './strokes.ts'
 import { type Keyframe, loopLength, poseAt, smooth } from './timeline.ts'
 
 /** A library of animated exercises, with everything in which one programme's figures differ from another's. */
@@ -159,7 +166,8 @@ export function figureModule<Props extends object>(description: FigureDescriptio
       element.innerHTML = picture(animation, markupOf(figure(animation, 0, gender)))
       const lines = element.querySelector(`.${name} > g`)!.children
       const draw = (time: number) => {
-        for (const [i, { d }] of figure(animation, time, gender).entries()) lines[i]!.setAttribute('d', d)
+        for (const [i, stroke] of figure(animation, time, gender).entries())
+          lines[i]!.setAttribute('d', course(stroke))
       }
       running.set(element, loop(element, draw))
       return true

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { angleTo, type Joints, type Leg, S, solve } from '../../look/figures/skeleton.ts'
 import { EX as CORE_EXERCISES } from '../core/data/exercises.ts'
 import { EX as CORRECTIVE_EXERCISES } from '../corrective/data/exercises.ts'
 import { TESTS as SELF_TESTS } from '../corrective/data/self-tests.ts'
@@ -9,7 +10,6 @@ import { CorrectiveMotion } from './corrective-motion.ts'
 import { SELF_TEST_LIBRARY } from './data/self-tests.ts'
 import { GymMotion } from './gym-motion.ts'
 import { TPMotion } from './home-motion.ts'
-import { angleTo, type Joints, type Leg, S, solve } from './skeleton.ts'
 import { loopLength, poseAt, smooth } from './timeline.ts'
 
 const MODULES = {

@@ -1,6 +1,6 @@
+import type { Point } from '../../look/figures/skeleton.ts'
+import { block, dot, line, markup } from '../../look/figures/strokes.ts'
 import type { Scenery, SceneryTable } from './scenery.ts'
-import type { Point } from './skeleton.ts'
-import { block, dot, line, markup } from './strokes.ts'
 
 /** What a home has for training. Lengths are figure units, heights are negative. */
 export interface Furniture {

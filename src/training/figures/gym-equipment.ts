@@ -1,7 +1,7 @@
+import { along, type Point } from '../../look/figures/skeleton.ts'
+import { block, dot, line, markup, pad } from '../../look/figures/strokes.ts'
 import { mat } from './furniture.ts'
 import type { SceneryTable } from './scenery.ts'
-import { along, type Point } from './skeleton.ts'
-import { block, dot, line, markup, pad } from './strokes.ts'
 
 /** What stands in a gym. Lengths are figure units, heights are negative. */
 export interface GymEquipment {

@@ -1,8 +1,16 @@
+import { SKIN } from '../../look/figures/person.ts'
+import {
+  type ArmKey,
+  along,
+  angleTo,
+  between,
+  type Joints,
+  type Point,
+  type View,
+} from '../../look/figures/skeleton.ts'
+import { curve, dot, line, type Stroke } from '../../look/figures/strokes.ts'
 import { YELLOW } from './furniture.ts'
 import { METAL, METAL_DARK } from './gym-equipment.ts'
-import { SKIN } from './person.ts'
-import { type ArmKey, along, angleTo, between, type Joints, type Point, type View } from './skeleton.ts'
-import { curve, dot, line, type Stroke } from './strokes.ts'
 
 /** What is held in the hands or lies on the body; it is drawn over the figure, where its joints are. */
 export type HeldItem =
@@ -109,15 +117,12 @@ function grip(at: Point, handle: 'bar' | 'rope' | undefined, view: View): Stroke
   return view === 'front' ? line(METAL, 2, by(at, -14, 0), by(at, 14, 0)) : dot(METAL, 1.8, at)
 }
 
-/** Lines without a course are not seen. */
-const unseen = (stroke: Stroke): Stroke => ({ ...stroke, d: 'M0 0' })
-
 function measure([from, to]: readonly [Point, Point], shown: number): Stroke[] {
   const end = between(from, to, shown)
   const across = angleTo(from, to) + 90
   const tick = (at: Point) => line(MEASURE, 1.4, along(at, across, 2.4), along(at, across, -2.4))
   const strokes = [line(MEASURE, 1.4, from, end), tick(from), tick(end)]
-  return shown < 0.05 ? strokes.map(unseen) : strokes
+  return shown < 0.05 ? strokes.map(stroke => ({ ...stroke, points: [] })) : strokes
 }
 
 /** `drawn` tells how far the foot is drawn together. */

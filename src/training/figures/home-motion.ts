@@ -1,7 +1,7 @@
+import type { Clothes } from '../../look/figures/person.ts'
 import { HOME_LIBRARY } from './data/home.ts'
 import { figureModule } from './figure-module.ts'
 import { furniture } from './furniture.ts'
-import type { Clothes } from './person.ts'
 import type { Stage } from './stage.ts'
 
 const CORAL: Clothes = { shirt: ['#FF6B5B', '#E8503F'], shorts: ['#2F5FE0', '#2449B8'] }

@@ -1,5 +1,5 @@
+import type { Joints, Point } from '../../look/figures/skeleton.ts'
 import type { Scenery } from './scenery.ts'
-import type { Joints, Point } from './skeleton.ts'
 
 /** The picture in which a figure moves: 160 units wide and 112 high. */
 export interface Stage {

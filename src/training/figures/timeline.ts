@@ -1,4 +1,4 @@
-import { angleTo, type LimbKey, type Pose, solve, type View } from './skeleton.ts'
+import { angleTo, type LimbKey, type Pose, solve, type View } from '../../look/figures/skeleton.ts'
 
 /**
  * A pose, and the milliseconds from it to the next; the last one leads back to the first. The next pose can be written

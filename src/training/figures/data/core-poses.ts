@@ -1,4 +1,4 @@
-import { F, type LimbKey, type Point, type Pose, S, type Target } from '../skeleton.ts'
+import { F, type LimbKey, type Point, type Pose, S, type Target } from '../../../look/figures/skeleton.ts'
 import { forearmPlank, gluteBridge, handPlank, sidePlank, superman } from './floor-poses.ts'
 import { exchanged, feetAt, handsAt, mirrored, type PoseAt, part, soles } from './pose-parts.ts'
 

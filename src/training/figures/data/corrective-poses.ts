@@ -1,4 +1,4 @@
-import { F, type Pose, S } from '../skeleton.ts'
+import { F, type Pose, S } from '../../../look/figures/skeleton.ts'
 import { quadruped } from './floor-poses.ts'
 import {
   FEET,

@@ -1,4 +1,4 @@
-import { F, type Point, type Pose, S, type Target } from '../skeleton.ts'
+import { F, type Point, type Pose, S, type Target } from '../../../look/figures/skeleton.ts'
 import { exchanged, feetAt, HIPS, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
 
 /**

@@ -1,4 +1,4 @@
-import { F, S } from '../skeleton.ts'
+import { F, S } from '../../../look/figures/skeleton.ts'
 import { atWall } from './corrective-poses.ts'
 import { FEET, feetAt, HIPS_FRONT, handsAt, type PoseAt, part } from './pose-parts.ts'
 import { facing } from './standing-poses.ts'

@@ -5,8 +5,10 @@ import { along, type Point } from './skeleton.ts'
  * to the next only the courses of the lines change, which a phone draws fastest.
  */
 export interface Stroke {
-  /** Its course, as path data. */
-  d: string
+  /** Without one nothing is seen. */
+  points: readonly Point[]
+  /** Bends from the first to the last of three points towards the one between them. */
+  curved?: boolean
   colour: string
   width: number
 }
@@ -15,21 +17,31 @@ export interface Stroke {
 export const number = (n: number): string => String(Math.round(10 * n) / 10)
 const at = ([x, y]: Point) => `${number(x)} ${number(y)}`
 
-export const line = (colour: string, width: number, ...[first, ...rest]: readonly Point[]): Stroke => ({
-  d: `M${at(first!)}L${rest.map(at).join('L')}`,
+/** The course of a line, as path data. */
+export function course({ points, curved }: Stroke): string {
+  if (!points.length) return 'M0 0'
+  if (curved) return `M${at(points[0]!)}Q${at(points[1]!)} ${at(points[2]!)}`
+  let d = `M${at(points[0]!)}`
+  for (let i = 1; i < points.length; i++) d += `L${at(points[i]!)}`
+  return d
+}
+
+export const line = (colour: string, width: number, ...points: readonly Point[]): Stroke => ({
+  points,
   colour,
   width,
 })
 export const dot = (colour: string, radius: number, point: Point): Stroke =>
   line(colour, 2 * radius, point, point)
 export const curve = (colour: string, width: number, from: Point, by: Point, to: Point): Stroke => ({
-  d: `M${at(from)}Q${at(by)} ${at(to)}`,
+  points: [from, by, to],
+  curved: true,
   colour,
   width,
 })
 
-export const markup = ({ d, colour, width }: Stroke, more = ''): string =>
-  `<path d="${d}" stroke="${colour}" stroke-width="${number(width)}"${more}/>`
+export const markup = (stroke: Stroke, more = ''): string =>
+  `<path d="${course(stroke)}" stroke="${stroke.colour}" stroke-width="${number(stroke.width)}"${more}/>`
 export const markupOf = (strokes: readonly Stroke[]): string => strokes.map(each => markup(each)).join('')
 
 /** Things that stand around have corners. */
