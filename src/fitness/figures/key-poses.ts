@@ -1,4 +1,4 @@
-import type { Pose } from './skeleton.ts'
+import type { Pose } from '../../look/figures/skeleton.ts'
 
 /** A movement is written as its key poses; this finds what lies between them. */
 export type KeyPose = readonly [moment: number, pose: Pose]

@@ -1,5 +1,8 @@
+import { type Look, person } from '../../look/figures/person.ts'
+import { type Point, type Pose, solve, type View } from '../../look/figures/skeleton.ts'
+import { course, number, type Stroke } from '../../look/figures/strokes.ts'
 import { wantsStillness } from '../../look/stillness.ts'
-import type { Point, Stroke } from './skeleton.ts'
+import { type Child, CLOTHES } from './clothes.ts'
 
 /**
  * Drawings that move by themselves, without a script that runs along: every line names its points at many moments of
@@ -16,24 +19,27 @@ export interface Place {
 }
 
 export const GROUND = 150
+/** At this scale somebody who stands is a hundred units of the picture high. */
+export const SIZE = 1.08
 
-function placed({ points, colour, width }: Stroke, { x, y = GROUND, scale = 1, left }: Place): Stroke {
+function placed(stroke: Stroke, { x, y = GROUND, scale = SIZE, left }: Place): Stroke {
   const turn = left ? -scale : scale
   return {
-    points: points.map(([px, py]): Point => [x + turn * px, y + scale * py]),
-    colour,
-    width: scale * width,
+    ...stroke,
+    points: stroke.points.map(([px, py]): Point => [x + turn * px, y + scale * py]),
+    width: scale * stroke.width,
   }
 }
 
 export const place = (strokes: Stroke[], where: Place): Stroke[] =>
   strokes.map(stroke => placed(stroke, where))
 
-const short = (n: number) => String(Math.round(10 * n) / 10)
-const list = (points: readonly Point[]) => points.map(([x, y]) => `${short(x)},${short(y)}`).join(' ')
+/** A child in a pose. */
+export const childIn = (child: Child, pose: Pose, view: View = 'side', look: Look = {}): Stroke[] =>
+  person(solve(pose, view), view, CLOTHES[child], { ...look, girl: child === 'girl' })
 
-const line = ({ colour, width }: Stroke, points: string, inner = '') =>
-  `<polyline stroke="${colour}" stroke-width="${short(width)}" points="${points}">${inner}</polyline>`
+const line = ({ colour, width }: Stroke, d: string, inner = '') =>
+  `<path stroke="${colour}" stroke-width="${number(width)}" d="${d}">${inner}</path>`
 
 export interface Motion {
   /** Length of a cycle. */
@@ -46,7 +52,7 @@ export interface Motion {
   rate?: number
 }
 
-const frame = (strokes: Stroke[]) => strokes.map(stroke => line(stroke, list(stroke.points))).join('')
+const frame = (strokes: Stroke[]) => strokes.map(stroke => line(stroke, course(stroke))).join('')
 
 export function moving({ seconds, at, still, rate = 15 }: Motion): string {
   if (wantsStillness()) {
@@ -57,12 +63,13 @@ export function moving({ seconds, at, still, rate = 15 }: Motion): string {
   const frames = Array.from({ length: steps + 1 }, (_, i) => at(i / steps))
   return frames[0]!
     .map((stroke, i) => {
-      const positions = frames.map(strokes => list(strokes[i]!.points))
-      const values = positions.join(';')
+      const courses = frames.map(strokes => course(strokes[i]!))
+      const values = courses.join(';')
+      if (courses.every(each => each === courses[0])) return line(stroke, courses[0]!)
       return line(
         stroke,
-        positions[0]!,
-        `<animate attributeName="points" dur="${seconds}s" repeatCount="indefinite" values="${values}"/>`,
+        courses[0]!,
+        `<animate attributeName="d" dur="${seconds}s" repeatCount="indefinite" values="${values}"/>`,
       )
     })
     .join('')

@@ -1,8 +1,9 @@
-import { type Child, CLOTHES } from './clothes.ts'
-import { GROUND, type Motion, moving, place, unlessStill } from './moving-picture.ts'
+import { feetAt, handsAt } from '../../look/figures/pose-parts.ts'
+import { neckOf, S } from '../../look/figures/skeleton.ts'
+import type { Child } from './clothes.ts'
+import { childIn, GROUND, type Motion, moving, place, SIZE, unlessStill } from './moving-picture.ts'
 import { clock, field, INK, mark, RED, rect, span, stroke } from './props.ts'
 import { running } from './runner.ts'
-import { flat, person, reaching } from './skeleton.ts'
 
 /** The field tests with running. */
 
@@ -33,9 +34,9 @@ function shuttle(
       const way = glide(time, turn)
       const lean =
         time < turn ? 22 - (12 * time) / turn : time > 1 - turn ? 10 - (20 * (time - 1 + turn)) / turn : 10
-      const pose = running((back ? length : 0) + way * length, stride, lean)
+      const pose = running(((back ? length : 0) + way * length) / SIZE, stride / SIZE, lean)
       const x = back ? to - way * length : from + way * length
-      return place(person(pose, CLOTHES[child]), { x, left: back })
+      return place(childIn(child, pose), { x, left: back })
     },
   })
 }
@@ -49,8 +50,15 @@ export function sprint(child: Child): string {
   const [from, to] = [36, 280]
   const [seconds, go, arrive] = [2.8, 0.08, 0.8]
   const length = to - from + 22
-  const ready = reaching({ hip: [-4, -42], lean: 28, head: 8, legs: [flat(7), flat(-17, -9, 125)] }, 8, 26)
-  const rest = reaching({ hip: [0, -45.9], lean: 4, legs: [flat(4), flat(-4)] }, 4, 28)
+  const [x, y] = neckOf([-4, -39], 152)
+  const ready = S({
+    p: [-4, -39],
+    t: 152,
+    h: 20,
+    lf: [0, 0, 55],
+    ik: { ln: [7, -3, 1], lf: [-16, -8, 1], ...handsAt([x + 8, y + 24]) },
+  })
+  const rest = S({ p: [0, -41.5], t: 176, ik: feetAt(1) })
   const runner = moving({
     seconds,
     still: [0, 0.9, 0.45],
@@ -59,8 +67,12 @@ export function sprint(child: Child): string {
       const time = Math.min(1, Math.max(0, (moment - go) / (arrive - go)))
       const way = length * glide(time, 0.25, 0.02)
       const pose =
-        time === 0 ? ready : time === 1 ? rest : running(way, length / 4, 28 - 16 * Math.min(1, 2 * time))
-      return place(person(pose, CLOTHES[child]), { x: from - 10 + way })
+        time === 0
+          ? ready
+          : time === 1
+            ? rest
+            : running(way / SIZE, length / 4 / SIZE, 28 - 16 * Math.min(1, 2 * time))
+      return place(childIn(child, pose), { x: from - 10 + way })
     },
   })
   const finish = stroke(`M${to} ${GROUND}V62`, INK, 3) + rect(to - 26, 62, 26, 16, RED)

@@ -1,6 +1,6 @@
 /**
- * The small person who shows an exercise. Figure units: x runs forward, y down, and the ground is y = 0. An angle is
- * absolute, in degrees: 0 points straight down, 90 forward, 180 up. From the side the figure faces right.
+ * The small person who shows how a movement is done. Figure units: x runs forward, y down, and the ground is y = 0. An
+ * angle is absolute, in degrees: 0 points straight down, 90 forward, 180 up. From the side the figure faces right.
  */
 
 export type Point = readonly [x: number, y: number]

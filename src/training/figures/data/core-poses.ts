@@ -1,6 +1,14 @@
+import {
+  exchanged,
+  feetAt,
+  handsAt,
+  mirrored,
+  type PoseAt,
+  part,
+  soles,
+} from '../../../look/figures/pose-parts.ts'
 import { F, type LimbKey, type Point, type Pose, S, type Target } from '../../../look/figures/skeleton.ts'
 import { forearmPlank, gluteBridge, handPlank, sidePlank, superman } from './floor-poses.ts'
-import { exchanged, feetAt, handsAt, mirrored, type PoseAt, part, soles } from './pose-parts.ts'
 
 /** Poses that only the core programme shows. A side is 1 for the near limb, −1 for the far one, 0 for neither. */
 

@@ -1,5 +1,3 @@
-import { F, type Pose, S } from '../../../look/figures/skeleton.ts'
-import { quadruped } from './floor-poses.ts'
 import {
   FEET,
   feetAt,
@@ -10,7 +8,9 @@ import {
   part,
   soles,
   straightArms,
-} from './pose-parts.ts'
+} from '../../../look/figures/pose-parts.ts'
+import { F, type Pose, S } from '../../../look/figures/skeleton.ts'
+import { quadruped } from './floor-poses.ts'
 import { facing, sides, tall, wallPushUp } from './standing-poses.ts'
 
 /** Poses that only the corrective programme has. */

@@ -1,5 +1,13 @@
+import {
+  exchanged,
+  feetAt,
+  HIPS,
+  handsAt,
+  type PoseAt,
+  part,
+  soles,
+} from '../../../look/figures/pose-parts.ts'
 import { F, type Point, type Pose, S, type Target } from '../../../look/figures/skeleton.ts'
-import { exchanged, feetAt, HIPS, handsAt, type PoseAt, part, soles } from './pose-parts.ts'
 
 /**
  * Poses on the floor, shared by the home and the corrective programme. Who lies on the back has the head to the left,

@@ -1,5 +1,15 @@
+import {
+  by,
+  FEET,
+  feetAt,
+  HIPS,
+  handsAt,
+  type PoseAt,
+  part,
+  soles,
+  straightArms,
+} from '../../../look/figures/pose-parts.ts'
 import { along, F, neckOf, type Point, type Pose, S, type Target } from '../../../look/figures/skeleton.ts'
-import { by, FEET, feetAt, HIPS, handsAt, type PoseAt, part, soles, straightArms } from './pose-parts.ts'
 import { walking } from './standing-poses.ts'
 
 /**

@@ -1,6 +1,6 @@
+import { FEET, feetAt, HIPS_FRONT, handsAt, type PoseAt, part } from '../../../look/figures/pose-parts.ts'
 import { F, S } from '../../../look/figures/skeleton.ts'
 import { atWall } from './corrective-poses.ts'
-import { FEET, feetAt, HIPS_FRONT, handsAt, type PoseAt, part } from './pose-parts.ts'
 import { facing } from './standing-poses.ts'
 
 /**

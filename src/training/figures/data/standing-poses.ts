@@ -1,4 +1,3 @@
-import { F, type Point, type Pose, S, type Target } from '../../../look/figures/skeleton.ts'
 import {
   exchanged,
   FEET,
@@ -10,7 +9,8 @@ import {
   type PoseAt,
   part,
   soles,
-} from './pose-parts.ts'
+} from '../../../look/figures/pose-parts.ts'
+import { F, type Point, type Pose, S, type Target } from '../../../look/figures/skeleton.ts'
 
 /** Poses on the feet, shared by the home and the corrective programme. */
 

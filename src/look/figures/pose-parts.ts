@@ -6,7 +6,7 @@ import {
   type Point,
   type Pose,
   type Target,
-} from '../../../look/figures/skeleton.ts'
+} from './skeleton.ts'
 
 /** What the poses of all libraries are made of. */
 
