@@ -9,7 +9,7 @@ import {
   sameAssessmentPerson,
 } from './assessment-person.ts'
 import { ageFromIso } from './birth.ts'
-import { COG_CORE_TESTS } from './cognitive-core-tests.ts'
+import { COG_CORE_TESTS, testDone } from './cognitive-core-tests.ts'
 import { birth } from './profile-record.ts'
 import { BODY_BIRTH_YEAR_MIN, FIELD_TESTS_RATED, SECTION_AGES } from './section-ages.ts'
 
@@ -27,7 +27,7 @@ function complete(section: SectionKey, record: Json): boolean {
     case 'body':
       return Boolean(record.completedAt)
     case 'cog':
-      return isRecord(tests) && COG_CORE_TESTS.every(id => tests[id])
+      return isRecord(tests) && COG_CORE_TESTS.every(id => testDone(id, tests[id]))
     case 'psy':
       return isRecord(scored) && (!isRecord(scored.quality) || scored.quality.valid === true)
     case 'fit':

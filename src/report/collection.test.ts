@@ -77,7 +77,7 @@ describe('a section that is not done', () => {
     [
       'five, one broken off',
       'cog',
-      'recorded',
+      'partial',
       { [KEYS.cognitive]: cognitiveRecord(SARA, { interrupted: 'C05' }) },
     ],
     ['twelve answers', 'psy', 'partial', { [KEYS.psych]: psychRecord(SARA, { answered: 12 }) }],
@@ -181,6 +181,13 @@ test('a saved cognitive fit serves again only when it comes from the engine of n
     [KEYS.cognitive]: { ...record, current: { ...record.current, sport_fit: { ...saved, z: { ps: 1 } } } },
   })
   expect(Object.keys(ops.taCogFit()!.z).length, 'a fit that rates no sport').toBeGreaterThan(3)
+
+  // An earlier version took a card sort at random for a result.
+  const { tests } = structuredClone(record.current)
+  Object.assign(tests.C16!.result.metrics, { pct_errors: 75 })
+  open({ [KEYS.cognitive]: { ...record, current: { ...record.current, tests, sport_fit: saved } } })
+  expect(ops.taCogFit()).toBeNull()
+  expect(ops.rpStatus!().cog.state).toBe('partial')
 })
 
 test('the second opinion pools what the ability sections measured', () => {

@@ -81,7 +81,7 @@ test('a section that has to be repeated begins anew, in place of its old result'
   const cases: [section: SectionKey, record: object, begun: string][] = [
     ['fit', fitnessRecord({ ...SARA, fitness: { FT01: 22, FT02: 6 } }), '#ftInput'],
     ['psy', psychRecord(OMID, { careless: true }), '#quiz .opt'],
-    ['cog', cognitiveRecord(SARA, { interrupted: 'C05' }), '.u2s-person'],
+    ['cog', cognitiveRecord(OMID), '.u2s-person'],
   ]
   for (const [section, record, begun] of cases) {
     const person = section === 'psy' ? OMID : SARA

@@ -33,7 +33,7 @@ export type Metrics = Record<string, number | string | boolean | null>
 
 /** What is stored about a run beside its trials. Stored runs may lack any of it. */
 export interface CognitiveRunMeta {
-  /** The page was hidden or resized during the run. */
+  /** The page was hidden or resized during the main part of the run. */
   interrupted: boolean
   protocol_id: string
   device: { device_class: string }

@@ -1,9 +1,11 @@
 import { ops } from '../../frame/ops.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { recordStore } from '../../lib/store.ts'
+import { faultsOf, testDone } from '../../person/cognitive-core-tests.ts'
 import { profileReady } from '../../sub-page/start.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { TESTS, titleOf } from '../data/tests.ts'
+import type { FlagCode } from '../engine/cognitive-test.ts'
 import { protocolId, type TestId, VERSION } from '../engine/protocol.ts'
 import { score } from '../engine/score.ts'
 import { nextAttempt } from '../games/engine/attempts.ts'
@@ -33,7 +35,22 @@ async function take(id: TestId): Promise<FinishedRun> {
   return { trials, meta: { ...meta, ...about } }
 }
 
-/** Scores and stores a test of talent identification. The first two runs of a person are research data, too. */
+/** A run of talent identification that does not count. */
+export interface SpoiledRun {
+  id: TestId
+  faults: FlagCode[]
+  /** The sound result of an earlier run stays in force. */
+  earlierStays: boolean
+  finished_at: string
+}
+
+/** What the last run came to, when it has to be repeated. */
+export let spoiledRun: SpoiledRun | null = null
+
+/**
+ * Scores and stores a test of talent identification; a sound result gives way only to a sound one. The first two runs
+ * of a person are research data, too.
+ */
 function keep(id: TestId, finished: FinishedRun, started_at: string): void {
   const { trials, meta } = finished
   const attempt = RESEARCH ? null : nextAttempt(recordStore, userId(), id)
@@ -41,20 +58,25 @@ function keep(id: TestId, finished: FinishedRun, started_at: string): void {
   session.assessment_started_at ??= started_at
   const result = score(id, trials, meta)
   const finished_at = new Date().toISOString()
-  // The ranking of sports speaks about the results of before.
-  session.sport_fit = null
-  session.tests[id] = {
-    started_at,
-    finished_at,
-    device_refresh_hz: device.refresh_hz,
-    trials,
-    participant: { ...participant },
-    meta,
-    result,
-    attempt_no: attempt?.attempt_no ?? null,
-    data_use: attempt?.data_use ?? null,
+  const faults = faultsOf(id, result)
+  const earlierStays = faults.length > 0 && testDone(id, session.tests[id])
+  spoiledRun = faults.length ? { id, faults, earlierStays, finished_at } : null
+  if (!earlierStays) {
+    // The ranking of sports speaks about the results of before.
+    session.sport_fit = null
+    session.tests[id] = {
+      started_at,
+      finished_at,
+      device_refresh_hz: device.refresh_hz,
+      trials,
+      participant: { ...participant },
+      meta,
+      result,
+      attempt_no: attempt?.attempt_no ?? null,
+      data_use: attempt?.data_use ?? null,
+    }
+    saveSession()
   }
-  saveSession()
   if (!attempt) return
 
   const { attempt_no, research_eligible } = attempt
@@ -113,6 +135,7 @@ async function onStage<Result>(title: string, work: () => Promise<Result>): Prom
  * stays.
  */
 export async function runTest(id: TestId, level?: number): Promise<boolean> {
+  spoiledRun = null
   if (!mayRun(id, level)) return false
   Object.assign(run, { id, level: level ?? null, briefShown: false, participant: session.participant })
   const title = level ? `${titleOf(id)} — مرحله ${persianDigits(level)}` : titleOf(id)
@@ -130,13 +153,14 @@ export async function runTest(id: TestId, level?: number): Promise<boolean> {
   }
 }
 
-/** Runs the tests that are still missing, one after another, up to the results. */
+/** Runs the tests that are still missing, one after another, up to the results or to a run that does not count. */
 export async function runAll(): Promise<void> {
   for (const { id } of TESTS) {
-    if (session.tests[id]) continue
-    const done = await runTest(id)
+    if (testDone(id, session.tests[id])) continue
+    const finished = await runTest(id)
     ops.cogHome()
-    if (!done) return
+    if (spoiledRun) ops.cogSpoiled('all')
+    if (!finished || spoiledRun) return
   }
   ops.cogResults()
 }

@@ -2,9 +2,9 @@ import { act, self } from '../../frame/actions.ts'
 import { install } from '../../frame/ops.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { clamp, isNum, persianDigits } from '../../lib/number.ts'
+import { faultsOf } from '../../person/cognitive-core-tests.ts'
 import { bar, middleKey, resultCard } from '../../sub-page/result-parts.ts'
 import { ABILITY_ROWS } from '../data/result-rows.ts'
-import { INVALID_FLAGS } from '../fit/data/abilities.ts'
 import { referenceZ } from '../fit/engine/published-reference.ts'
 import { personOf, type Results } from '../session/current-results.ts'
 
@@ -23,8 +23,7 @@ type Row = (typeof ABILITY_ROWS)[number]
 function standing({ test, metric }: Row, results: Results): number | string {
   const result = results[test]
   if (!result) return 'هنوز انجام نشده'
-  if (INVALID_FLAGS.some(flag => result.flags.includes(flag)))
-    return 'نتیجه معتبر نیست؛ آزمون را دوباره انجام دهید'
+  if (faultsOf(test, result).length) return 'نتیجه معتبر نیست؛ آزمون را دوباره انجام دهید'
   const key = metric ?? result.primary.key
   const reference = referenceZ(test, key, result.metrics[key], personOf(test))
   return isNum(reference?.percentile)

@@ -7,7 +7,7 @@ import type { LocalServer } from '../../testing/device.ts'
 import { cognitiveRecord, interestRecord, OMID, profileRecord, SARA } from '../../testing/records.ts'
 import { protocolId, VERSION } from '../engine/protocol.ts'
 import type { TestEntry } from '../session/cognitive-session.ts'
-import { begin, shortenTests, TAKE } from './take-tests.fixture.ts'
+import { begin, callDuring, shortenTests, TAKE } from './take-tests.fixture.ts'
 
 const PROFILE = { [KEYS.profile]: profileRecord(SARA) }
 
@@ -66,7 +66,7 @@ test('a child takes all five tests in one go, from the hub to the report', async
 
 const PATH = '/cognitive?from=%2Fvorelin-fa_v7%3Fview%3Dx%23top'
 
-test('a run that was left counts for nothing, one that was interrupted asks to be repeated', async () => {
+test('only what happens in the part that counts spoils a run, which is then easy to repeat', async () => {
   const { page, server } = await openApp({ path: PATH, records: PROFILE })
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap()
   await shortenTests(page)
@@ -79,19 +79,56 @@ test('a run that was left counts for nothing, one that was interrupted asks to b
   expect(await stored(page, KEYS.cognitive)).toBeNull()
   expect(await stored(page, KEYS.cognitiveAttempts)).toBeNull()
 
+  // The phone is turned while the instructions are read, and a call comes in during the practice.
   await tap('شروع')
   await page.setViewportSize({ width: 390, height: 700 })
+  await callDuring(page, '.flk')
   await TAKE.C05(page)
-  await tap('نتیجه')
-  expect(await page.locator('.cog-place').innerText()).toBe('نتیجه معتبر نیست؛ آزمون را دوباره انجام دهید')
-  await page.locator('summary').tap()
-  expect(await page.locator('.cog-repeat').last().innerText()).toMatch(/^در حین اجرا، صفحه پنهان/)
-  await expect.poll(() => server.requests('/api/datacenter')).toHaveLength(1)
-  const [event] = await server.requests('/api/datacenter')
+  await page.locator('.cog-test.done').waitFor()
+
+  const cards = page.locator('.cog-test').last()
+  await cards.getByRole('button').tap()
+  await callDuring(page, '.shown:not(.off)')
+  await TAKE.C16(page)
+  const reason = /در حین اجرا، صفحه پنهان یا اندازه آن تغییر کرد/
+  expect(await page.locator('#app:not([inert]) .cog-spoiled').innerText()).toMatch(reason)
+  expect(await accessibilityFaults(page)).toEqual([])
+  await expect.poll(() => server.requests('/api/datacenter')).toHaveLength(2)
+  const [, event] = await server.requests('/api/datacenter')
   expect(event!.body).toMatchObject({
     module: 'cognitive',
     data: { completion: 'interrupted', attempt_no: 1 },
   })
+  await tap('فهرست آزمون‌ها')
+  expect(await page.locator('.cog-test.done').count()).toBe(1)
+  expect(await cards.innerText()).toMatch(reason)
+  await cards.getByRole('button', { name: 'انجام مجدد' }).tap()
+  await TAKE.C16(page)
+  await expect.poll(() => page.locator('.cog-test.done').count()).toBe(2)
+})
+
+test('a call during a repeated test takes nothing away from five sound results', async () => {
+  const records = { ...PROFILE, [KEYS.cognitive]: cognitiveRecord(SARA) }
+  const { page, errors } = await openApp({ path: PATH, records })
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  await button('مشاهده نتایج').tap()
+  const before = await stored(page, KEYS.cognitive)
+  const sports = await page.locator('.u2s-fit').allInnerTexts()
+  expect(sports.length).toBeGreaterThan(2)
+
+  await shortenTests(page)
+  await button('فهرست آزمون‌ها').tap()
+  await page.locator('.cog-test').last().getByRole('button').tap()
+  await button('انجام مجدد').tap()
+  await callDuring(page, '.shown:not(.off)')
+  await TAKE.C16(page)
+  await page.getByText('نتیجه معتبر قبلی شما سر جای خود مانده است.').waitFor()
+  expect(await stored(page, KEYS.cognitive)).toEqual(before)
+  await page.reload()
+  await button('مشاهده نتایج').tap()
+  expect(await page.locator('.u2s-fit').allInnerTexts()).toEqual(sports)
+  expect(await button('کارنامه جامع استعدادیابی').isEnabled()).toBe(true)
+  expect(errors).toEqual([])
 })
 
 test('results lead on, name who they are for, and keep their date', async () => {

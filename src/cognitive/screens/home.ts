@@ -5,15 +5,17 @@ import { html, type Markup, raw } from '../../lib/html.ts'
 import { persianDigits, round, sum } from '../../lib/number.ts'
 import { ZeluIntro } from '../../look/clips/intro.ts'
 import { ageText } from '../../person/birth-selects.ts'
+import { faultsOf, testDone } from '../../person/cognitive-core-tests.ts'
 import { SECTION_AGES } from '../../person/section-ages.ts'
 import { introCard, showPage } from '../../sub-page/frame.ts'
 import { ageRow, choiceRow, startAgeRow, storeSex } from '../../sub-page/person-rows.ts'
 import { profileReady } from '../../sub-page/start.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
+import { FLAG_TEXT } from '../data/flag-text.ts'
 import { TESTS, type TestRow } from '../data/tests.ts'
 import type { TestId } from '../engine/protocol.ts'
 import { ICON } from '../runners/frame/shapes.ts'
-import { runAll, runTest } from '../runs/run-test.ts'
+import { runAll, runTest, spoiledRun } from '../runs/run-test.ts'
 import {
   changedParticipant,
   hasTests,
@@ -23,6 +25,7 @@ import {
   syncAssessmentPerson,
 } from '../session/current-session.ts'
 import { codeRow, monthsRow, researchBanner, researchControls } from './research-controls.ts'
+import './spoiled-run.ts'
 
 /** The home of the five tests: who takes them, and then the list. */
 
@@ -64,7 +67,10 @@ const ageFits = () => {
 }
 export const participantValid = (): boolean => ageFits() && session.participant.sex !== null
 
-const doneCount = () => TESTS.filter(({ id }) => session.tests[id]).length
+const isDone = ({ id }: { id: string }) => testDone(id, session.tests[id])
+const doneCount = () => TESTS.filter(isDone).length
+/** Also a run that does not count was a beginning. */
+const begun = () => TESTS.some(({ id }) => session.tests[id])
 /** Shows sample results; any value lets the results be opened without a test. */
 const demo = () => Boolean(new URLSearchParams(location.search).get('demo'))
 const off = (disabled: boolean) => raw(disabled ? 'disabled' : '')
@@ -85,7 +91,7 @@ function hero(): Markup {
     TITLE,
     html`
       ${ZeluIntro.on('cog') ? '' : html`<p>${ABOUT}</p>`}
-      <div class="cog-steps" aria-hidden="true">${TESTS.map(({ id }) => html`<i class="${session.tests[id] && 'on'}"></i>`)}</div>
+      <div class="cog-steps" aria-hidden="true">${TESTS.map(test => html`<i class="${isDone(test) && 'on'}"></i>`)}</div>
       <p class="note">${fa(doneCount())} از ${fa(TESTS.length)} آزمون انجام شده؛ زمان کل مجموعه حدود ${fa(minutes)} دقیقه</p>`,
   )
 }
@@ -156,7 +162,8 @@ const changedNote = () => html`
   </section>`
 
 function testCard({ id, title, measures, seconds, icon }: TestRow<TestId>, closed: boolean): Markup {
-  const done = Boolean(session.tests[id])
+  const [fault] = faultsOf(id, session.tests[id]?.result)
+  const done = isDone({ id })
   return html`
     <li class="card cog-test ${done && 'done'}">
       <span class="cog-icon">${ICON[icon]}</span>
@@ -164,8 +171,9 @@ function testCard({ id, title, measures, seconds, icon }: TestRow<TestId>, close
       ${
         done
           ? html`<button type="button" class="cog-go" ${act('cogResults', id)}>نتیجه</button>`
-          : html`<button type="button" class="cog-go" ${off(closed)} ${act('cogTest', id)}>شروع</button>`
+          : html`<button type="button" class="cog-go" ${off(closed)} ${act('cogTest', id)}>${fault ? 'انجام مجدد' : 'شروع'}</button>`
       }
+      ${fault && html`<p class="cog-repeat">${FLAG_TEXT[fault]}</p>`}
     </li>`
 }
 
@@ -173,7 +181,7 @@ function testList(): Markup {
   const closed = !participantValid() || changedParticipant()
   const all = doneCount() === TESTS.length
   const results = (look: string) =>
-    html`<button type="button" class="${look}" ${off(!doneCount() && !demo())} ${act('cogResults')}>مشاهده نتایج</button>`
+    html`<button type="button" class="${look}" ${off(!begun() && !demo())} ${act('cogResults')}>مشاهده نتایج</button>`
   const rest = (look: string) =>
     html`<button type="button" class="${look}" ${off(closed || all)} ${act('cogAll')}>اجرای پیاپی آزمون‌های باقی‌مانده</button>`
   const missing = whatIsMissing()
@@ -192,8 +200,8 @@ function testList(): Markup {
 /** Which of its views the home shows. */
 function view(): 'intro' | 'person' | 'list' | 'research' {
   if (RESEARCH) return 'research'
-  if (ZeluIntro.on('cog') && !doneCount() && !window.__zlIntroDone) return 'intro'
-  return window.__zlInfoView || (!window.__zlInfoOk && !doneCount()) ? 'person' : 'list'
+  if (ZeluIntro.on('cog') && !begun() && !window.__zlIntroDone) return 'intro'
+  return window.__zlInfoView || (!window.__zlInfoOk && !begun()) ? 'person' : 'list'
 }
 
 const VIEWS = {
@@ -217,7 +225,7 @@ install({
   cogHome() {
     const now = view()
     showPage(`home ${now}`, {
-      back: now === 'list' && !doneCount() ? act('cogBackToPerson') : act('backToHub'),
+      back: now === 'list' && !begun() ? act('cogBackToPerson') : act('backToHub'),
       body: VIEWS[now](),
     })
   },
@@ -266,7 +274,8 @@ install({
 
   async cogTest(id) {
     await runTest(id)
-    ops.cogHome()
+    if (spoiledRun) ops.cogSpoiled()
+    else ops.cogHome()
   },
 
   cogAll: () => void runAll(),

@@ -1,28 +1,15 @@
 import { html, type Markup } from '../../lib/html.ts'
-import { COG_CORE_TESTS } from '../../person/cognitive-core-tests.ts'
+import { COG_CORE_TESTS, faultsOf } from '../../person/cognitive-core-tests.ts'
 import { FLAG_TEXT } from '../data/flag-text.ts'
 import { TEST_METRICS } from '../data/result-rows.ts'
 import { TESTS } from '../data/tests.ts'
-import type { FlagCode } from '../engine/cognitive-test.ts'
 import { summarize } from '../engine/local-norms.ts'
 import type { CognitiveTestResult } from '../engine/score.ts'
 import { personOf, type Results } from '../session/current-results.ts'
 import { fmt, withUnit } from './metric-value.ts'
 
-/** Flags that ask for the test once more. The others are for those who read the data. */
-const REPEAT: readonly string[] = [
-  'invalid_records',
-  'no_observations',
-  'protocol_incomplete',
-  'invalid_timing_sequence',
-  'insufficient_condition_data',
-  'interrupted',
-  'low_valid_trials',
-  'many_anticipations',
-  'many_lapses',
-] satisfies FlagCode[]
-
-function scoreBox(test: (typeof TESTS)[number], { metrics, primary, flags }: CognitiveTestResult): Markup {
+function scoreBox(test: (typeof TESTS)[number], result: CognitiveTestResult): Markup {
+  const { metrics, primary } = result
   const shown = TEST_METRICS[test.id]
   const [, label, unit] = shown.find(([key]) => key === primary.key) ?? [null, primary.key, '']
   const better = primary.better === 'lower' ? 'مقدار کمتر، بهتر' : 'مقدار بیشتر، بهتر'
@@ -35,7 +22,7 @@ function scoreBox(test: (typeof TESTS)[number], { metrics, primary, flags }: Cog
         .map(
           ([key, name, of]) => html`<div><dt>${withUnit(name, of)}</dt><dd>${fmt(metrics[key])}</dd></div>`,
         )}</dl>
-      ${flags.filter(flag => REPEAT.includes(flag)).map(flag => html`<p class="cog-repeat">${FLAG_TEXT[flag as FlagCode]}</p>`)}
+      ${faultsOf(test.id, result).map(fault => html`<p class="cog-repeat">${FLAG_TEXT[fault]}</p>`)}
     </section>`
 }
 

@@ -3,6 +3,7 @@ import { downloadText } from '../../frame/device/download-text.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { html, raw } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
+import { testDone } from '../../person/cognitive-core-tests.ts'
 import { fieldRow, redrawWhenLeft } from '../../sub-page/person-rows.ts'
 import { clearButton, noteExport, startClearButton } from '../../sub-page/research-export.ts'
 import { TESTS } from '../data/tests.ts'
@@ -81,7 +82,7 @@ install({
   },
 
   researchSaveAndNext() {
-    const complete = TESTS.every(({ id }) => session.tests[id])
+    const complete = TESTS.every(({ id }) => testDone(id, session.tests[id]))
     if (!complete && !confirm('همه آزمون‌ها انجام نشده است. آیا اطلاعات ذخیره شود؟')) return
     if (!addToResearch(session))
       return alert('حافظه مرورگر پر است. ابتدا از داده‌ها نسخه پشتیبان تهیه و سپس آن‌ها را پاک کنید.')

@@ -9,7 +9,6 @@ import { type ResultPage, showPage } from '../../sub-page/frame.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { isTestId, type TestId } from '../engine/protocol.ts'
 import { coreStatus } from '../fit/engine/fit-from-results.ts'
-import { runTest } from '../runs/run-test.ts'
 import type { SavedSportFit } from '../session/cognitive-session.ts'
 import { currentResults, type Results } from '../session/current-results.ts'
 import { changedParticipant, saveSession, session, storedSession } from '../session/current-session.ts'
@@ -23,7 +22,6 @@ import { DEMO, savedFit, sportFit, sportList } from './sport-list.ts'
 declare module '../../frame/ops.ts' {
   interface Ops {
     cogResults(only?: TestId): void
-    cogRedo(id: TestId): void
   }
 }
 
@@ -82,7 +80,7 @@ const waysFromOne = (id: TestId): ResultPage => ({
   others: [
     {
       label: 'انجام مجدد',
-      action: act('cogRedo', id),
+      action: act('cogTest', id),
       disabled: !participantValid() || changedParticipant(),
     },
     { label: 'بازگشت به فهرست آزمون‌ها', action: act('cogHome') },
@@ -94,8 +92,8 @@ install({
     // Whoever calls this as the listener of a button hands over the event.
     const only = isTestId(asked) ? asked : null
     const results = coreOnly(currentResults())
-    const count = Object.keys(results).length
-    const head = [!RESEARCH && count > 0 && savedNote(), hero(count), abilities(results, only)]
+    const { done, valid } = coreStatus(results)
+    const head = [!RESEARCH && done.length > 0 && savedNote(), hero(valid.length), abilities(results, only)]
     if (only) {
       const one = results[only] ? { [only]: results[only] } : {}
       showPage(`result ${only}`, { result: waysFromOne(only), body: [head, rawScores(one)] })
@@ -112,10 +110,5 @@ install({
         !RESEARCH && ops.ZeluCenter?.resultCard('cog'),
       ],
     })
-  },
-
-  async cogRedo(id) {
-    await runTest(id)
-    ops.cogHome()
   },
 })

@@ -10,6 +10,8 @@ declare global {
     MindTraining: typeof MindTraining
     /** Blocks that lit up since the last answer. */
     lit: string[]
+    /** Whether the last card was sorted right. */
+    sortedWell: boolean
   }
 }
 
@@ -20,11 +22,24 @@ export const shortenTests = (page: Page): Promise<void> =>
     Object.assign(C05, { practice: 1, trials: 4, fixMs: 100, iti: 50, minRt: 0 })
     Object.assign(C08, { onMs: 120, gapMs: 60, maxLenFwd: 3 })
     Object.assign(C14, { targets: 6, practiceTargets: 2 })
-    Object.assign(C15, { seeds: [-0.2, -0.2, -0.1], feedbackMs: 50 })
-    Object.assign(C16, { runLength: 1, maxCategories: 2, feedbackMs: 50 })
+    Object.assign(C15, { seeds: [-0.2, -0.05, -0.05], feedbackMs: 50 })
+    Object.assign(C16, { runLength: 2, maxCategories: 2, feedbackMs: 50 })
   })
 
 export const begin = (page: Page): Promise<void> => page.locator('#stage .cta').tap()
+
+/** A call comes in as soon as the test shows what the selector finds, and is over at once. */
+export const callDuring = (page: Page, selector: string): Promise<void> =>
+  page.evaluate(shown => {
+    const look = () => {
+      if (!document.querySelector(`#stage ${shown}`)) return requestAnimationFrame(look)
+      for (const hidden of [true, false]) {
+        Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+        document.dispatchEvent(new Event('visibilitychange'))
+      }
+    }
+    look()
+  }, selector)
 
 async function flanker(page: Page): Promise<void> {
   await begin(page)
@@ -74,18 +89,36 @@ async function timeWall(page: Page): Promise<void> {
   await begin(page)
   const button = (name: string) => page.locator('#stage').getByRole('button', { name, exact: true })
   await button('شروع').tap()
-  for (let trial = 0; trial < 3; trial++) await button('اکنون').tap()
+  for (let trial = 0; trial < 3; trial++) {
+    await button('اکنون').waitFor()
+    await page.waitForFunction(() => {
+      const [mover, notch] = ['.mover', '.notch'].map(part =>
+        document.querySelector(part)!.getBoundingClientRect(),
+      )
+      return mover!.bottom > notch!.top
+    })
+    await button('اکنون').tap()
+  }
 }
 
-/** Tries the rules one after another until the test is over. */
+/** Stays with a rule as long as it is right, until the test is over. */
 async function cardSort(page: Page): Promise<void> {
   await begin(page)
   const card = page.locator('.shown:not(.off)')
   const over = page.locator('#stage[hidden]')
   const rules = ['color', 'shape', 'number'] as const
-  for (let trial = 0; ; trial++) {
+  await page.evaluate(() => {
+    window.sortedWell = true
+    new MutationObserver(changes => {
+      for (const { addedNodes } of changes)
+        for (const node of addedNodes)
+          if (node instanceof Element && node.matches('.fb')) window.sortedWell = node.matches('.good')
+    }).observe(document.querySelector('.st-area')!, { childList: true })
+  })
+  for (let tried = 0; ; ) {
     await card.or(over).first().waitFor({ state: 'attached' })
     if (await over.count()) return
+    if (!(await page.evaluate(() => window.sortedWell))) tried++
     const pile = await card.evaluate(
       (element, rule) => {
         const piles = {
@@ -95,7 +128,7 @@ async function cardSort(page: Page): Promise<void> {
         }
         return piles[rule].indexOf((element as HTMLElement).dataset[rule]!)
       },
-      rules[trial % 3]!,
+      rules[tried % 3]!,
     )
     // The next card may be there before anybody could see this one go.
     await page.locator('.key').nth(pile).tap()

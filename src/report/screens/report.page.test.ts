@@ -59,13 +59,7 @@ test.each([
 test('the report tells of every section where it stands, and leads there', async () => {
   const { page } = await openApp({ path: '/#report', records: MIXED })
   expect(await text(page, '.rp-best h2')).toEqual(['دست‌کم ۱ بخش دیگر لازم است'])
-  expect(await text(page, '.rp-state')).toEqual([
-    'تکمیل‌شده',
-    'انجام دوباره ‹',
-    'تکمیل‌شده',
-    'شروع ‹',
-    'شروع ‹',
-  ])
+  expect(await text(page, '.rp-state')).toEqual(['تکمیل‌شده', 'انجام دوباره ‹', 'شروع ‹', 'شروع ‹', 'شروع ‹'])
   expect((await text(page, '.rp-section-line.rp-body'))[0]).toContain('با تاریخ تولد و جنسیت متفاوتی')
   await page.locator('.rp-section-line.rp-interest').tap()
   expect(await page.evaluate(() => document.body.dataset.screen)).toBe('result')

@@ -1,4 +1,4 @@
-import type { Better, FlagCode } from '../../engine/cognitive-test.ts'
+import type { Better } from '../../engine/cognitive-test.ts'
 import type { TestId } from '../../engine/protocol.ts'
 
 export type Ability = 'ps' | 'inh' | 'wm' | 'flex' | 'mot' | 'cat'
@@ -15,18 +15,6 @@ export const SIGNALS_DEF: Record<Ability, { name: string; tests: [TestId, metric
 }
 
 export const ABILITIES = Object.keys(SIGNALS_DEF) as Ability[]
-
-/** Flags that make a result unusable for percentiles and for the fit. */
-export const INVALID_FLAGS: readonly FlagCode[] = [
-  'invalid_records',
-  'no_observations',
-  'protocol_incomplete',
-  'invalid_timing_sequence',
-  'interrupted',
-  'low_valid_trials',
-  'many_anticipations',
-  'insufficient_condition_data',
-]
 
 const FLANKER = 'Reliability of classic cognitive tasks, 2018: flanker effect, two sessions'
 const BATTERY = 'Two-week retest of the computerised battery, 2015, n = 79'

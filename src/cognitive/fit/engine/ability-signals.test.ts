@@ -53,11 +53,15 @@ test.each([
   [null, false],
   [{}, false],
   [{ metrics: {} }, true],
-  [{ metrics: {}, flags: ['low_accuracy', 'span_ceiling'] }, true],
-  [{ metrics: {}, flags: ['low_accuracy', 'interrupted'] }, false],
+  [{ metrics: {}, flags: ['many_error_taps', 'span_ceiling'] }, true],
+  [{ metrics: {}, flags: ['many_error_taps', 'interrupted'] }, false],
+  [{ metrics: {}, flags: ['low_accuracy'] }, false],
+  [{ metrics: { accuracy: 0.69 }, flags: [] }, false],
   [{ metrics: {}, flags: {} }, true],
   [{ metrics: 'none' }, false],
-])('the result %j is valid: %s', (result, valid) => expect(validResult(result as ScoredTest)).toBe(valid))
+])('the result %j is valid: %s', (result, valid) =>
+  expect(validResult('C05', result as ScoredTest)).toBe(valid),
+)
 
 test('strengths are decided before rounding', () => {
   const rows = strengths({ ps: 1, wm: -1, inh: 0.999, mot: null })

@@ -1,8 +1,9 @@
 import { clamp, isNum, round, sum } from '../../../lib/number.ts'
 import { isRecord } from '../../../lib/record.ts'
+import { faultsOf } from '../../../person/cognitive-core-tests.ts'
 import type { Better } from '../../engine/cognitive-test.ts'
 import type { CognitiveTestResult } from '../../engine/score.ts'
-import { ABILITIES, type Ability, INVALID_FLAGS, SIGNALS_DEF } from '../data/abilities.ts'
+import { ABILITIES, type Ability, SIGNALS_DEF } from '../data/abilities.ts'
 import { Z_LIMIT } from './published-reference.ts'
 import { compositeLambda, type Loadings, metricLambda, sumSpread } from './reliability.ts'
 
@@ -11,12 +12,8 @@ export type ScoredTest = Partial<Pick<CognitiveTestResult, 'metrics' | 'flags' |
 export type ScoredTests = Readonly<Record<string, ScoredTest | null | undefined>>
 export type AbilityZ = Partial<Record<Ability, number | null>>
 
-export function validResult(result: ScoredTest | null | undefined): result is ScoredTest {
-  const flags: unknown = result?.flags
-  return (
-    isRecord(result?.metrics) && !(Array.isArray(flags) && INVALID_FLAGS.some(flag => flags.includes(flag)))
-  )
-}
+export const validResult = (test: string, result: ScoredTest | null | undefined): result is ScoredTest =>
+  isRecord(result?.metrics) && !faultsOf(test, result).length
 
 /** A z from a reference; "literature" ones speak about the full laboratory test. */
 export type Standardize = (

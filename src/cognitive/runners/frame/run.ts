@@ -36,7 +36,7 @@ export const ABORT = { abort: true } as const
 export const ctl = {
   /** The person pressed the exit. */
   aborted: false,
-  /** The page was hidden or the window changed its size. The run goes on, its result counts less. */
+  /** The page was hidden or the window changed its size in the main part. The run goes on, its result counts less. */
   interrupted: false,
   /** Ends the wait that is pending, so that the exit works at once. */
   _cancel: undefined as (() => void) | undefined,

@@ -12,7 +12,7 @@ export const area = (): HTMLElement => part('st-area')
 /** The bar with the response buttons. */
 export const bottom = (): HTMLElement => part('st-bottom')
 
-/** A person who could not see the whole run did not take the whole test. It goes on, but counts less. */
+/** A person who could not see the whole main part did not take the whole test. It goes on, but counts less. */
 const noteResize = () => {
   ctl.interrupted = true
 }
@@ -55,6 +55,11 @@ export function openStage(title: string): void {
   layer.oncontextmenu = event => event.preventDefault()
   layer.hidden = false
   holdPage()
+}
+
+/** Call when the first trial that counts begins. What happened during instructions and practice spoils nothing. */
+export function watchForInterruptions(): void {
+  noteHiding()
   document.addEventListener('visibilitychange', noteHiding)
   addEventListener('resize', noteResize)
 }

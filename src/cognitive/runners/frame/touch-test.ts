@@ -4,7 +4,7 @@ import type { TestId } from '../../engine/protocol.ts'
 import { onEveryFrame, show } from './display.ts'
 import { type Introduction, instructions, readyForMain } from './instructions.ts'
 import { brief, type Config, cfgOf, ctl, type RunnerOutput } from './run.ts'
-import { area, type Comment, clearArea, feedback, pause, progress } from './stage.ts'
+import { area, type Comment, clearArea, feedback, pause, progress, watchForInterruptions } from './stage.ts'
 import { type TapResult, waitTap } from './touch.ts'
 
 /**
@@ -60,6 +60,7 @@ export const runnerOf =
       if (practice && brief()) continue
 
       clearArea()
+      if (!practice) watchForInterruptions()
       const scene = test.scene(cfg, practice)
       try {
         for (const trial of trials) {
