@@ -1,7 +1,7 @@
 import './instructions.css'
 import { newStep } from '../../../frame/actions.ts'
 import { about } from '../../../i18n/about.ts'
-import { html, type Markup } from '../../../lib/html.ts'
+import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits as fa } from '../../../lib/number.ts'
 import { instructionHead, stepCard } from '../../../sub-page/frame.ts'
 import type { TestId } from '../../engine/protocol.ts'
@@ -20,12 +20,12 @@ export interface Introduction {
   head?: readonly [title: string, text: string]
 }
 
-const REMIND: Partial<Record<TestId, () => string>> = {
+const REMIND: Partial<Record<TestId, () => Child>> = {
   C01: () => 'با سبزشدن دایره، در کوتاه‌ترین زمان ممکن صفحه را لمس کنید؛ پیش از آن لمس نکنید.',
   C03: () => 'دایره سبز را لمس کنید؛ مربع قرمز را لمس نکنید.',
   C10: () => 'دایره قرمز را با بیشترین سرعت و دقت لمس کنید.',
   C13: () => 'درست در لحظه رسیدن توپ به دیواره، صفحه را لمس کنید؛ سرعت توپ‌ها ثابت نیست.',
-  C11: () => 'رنگ: قرمز ← چپ، آبی ← راست | شکل: دایره ← چپ، مربع ← راست',
+  C11: () => html`رنگ: قرمز ← چپ، آبی ← راست<br>شکل: دایره ← چپ، مربع ← راست`,
   C09: () =>
     `${fa(cfgOf('C09').nTargets)} توپ‌های قرمز را با چشم دنبال کنید و پس از توقف، همان‌ها را لمس کنید.`,
 }
