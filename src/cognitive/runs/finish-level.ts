@@ -24,6 +24,8 @@ export interface LevelResult {
   progress: GameProgress
   attempt: AttemptInfo
   ls: LevelState
+  /** The page was hidden or resized, so the run does not count, whatever its numbers say. */
+  interrupted: boolean
   /** This run opened the next level. */
   unlocked: boolean
   /** The store took the progress; if not, none of it holds beyond this visit. */
@@ -49,6 +51,7 @@ export function finishTraining(id: GameId, level: number, run: FinishedRun, star
   const finished_at = new Date().toISOString()
   const { passed, metrics } = ev
   const { attempt_no, research_eligible } = attempt
+  const { interrupted } = run.meta
   if (research_eligible)
     sendRun({
       context: 'mind_training',
@@ -83,8 +86,8 @@ export function finishTraining(id: GameId, level: number, run: FinishedRun, star
       passed,
       finished_at,
       metrics,
-      interrupted: run.meta.interrupted,
+      interrupted,
     })
-  lastTrain = { id, level, ev, progress, attempt, ls, unlocked, stored: ok }
+  lastTrain = { id, level, ev, progress, attempt, ls, interrupted, unlocked, stored: ok }
   return true
 }

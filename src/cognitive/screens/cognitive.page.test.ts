@@ -236,6 +236,11 @@ test('a passed level opens the next one, unless the store refuses to know', asyn
   expect(await page.locator('.mind-said').innerText()).toBe('مرحله ۲ فعال شد')
   expect(await accessibilityFaults(page)).toEqual([])
 
+  await button('مرحله بعد').tap()
+  await callDuring(page, '.disc')
+  await play(1)
+  expect(await page.locator('.mind-said').innerText()).toMatch(/^در حین اجرا، صفحه پنهان/)
+
   await page.evaluate(() => {
     const setItem = Storage.prototype.setItem
     Storage.prototype.setItem = function (key, text) {
@@ -243,7 +248,7 @@ test('a passed level opens the next one, unless the store refuses to know', asyn
       setItem.call(this, key, text)
     }
   })
-  await button('مرحله بعد').tap()
+  await button('تکرار این مرحله').tap()
   await play(1)
   await page.locator('#tarnovelStorageNotice button').tap()
   expect(await page.locator('.mind-said').count()).toBe(0)

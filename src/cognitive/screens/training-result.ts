@@ -5,6 +5,7 @@ import { html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { doneIcon } from '../../look/icons.ts'
 import { showPage } from '../../sub-page/frame.ts'
+import { FLAG_TEXT } from '../data/flag-text.ts'
 import { GAME_METRICS } from '../data/result-rows.ts'
 import { TRAIN_TESTS } from '../data/tests.ts'
 import { masteryText, NLEVELS } from '../games/engine/level-run.ts'
@@ -25,7 +26,8 @@ declare module '../../frame/ops.ts' {
 const fa = persianDigits
 
 /** Nothing is promised that the store did not take. */
-function message({ ev, level, unlocked, stored }: LevelResult): string | null {
+function message({ ev, level, interrupted, unlocked, stored }: LevelResult): string | null {
+  if (interrupted) return FLAG_TEXT.interrupted
   if (!ev.passed) return 'معیار کسب نشد؛ دوباره تلاش کنید.'
   if (!stored) return null
   if (unlocked) return `مرحله ${fa(level + 1)} فعال شد`
