@@ -66,6 +66,9 @@ async function choose(files: readonly File[]): Promise<void> {
   parsed = []
   element<HTMLButtonElement>('build').disabled = true
   element('read').replaceChildren()
+  // A result speaks about the files that it was made from.
+  element('result').hidden = true
+  element('result').replaceChildren()
   element('status').textContent = 'فایلی انتخاب نشده است.'
   if (!files.length) return
   const done = await Promise.all(files.map(read))

@@ -65,5 +65,9 @@ test('exported sessions become a norm file; useless files are named one by one',
     n_sessions: 45,
   })
   expect(Object.keys(bundle.norms)).toEqual(['C05', 'C08'])
+
+  await choose.setInputFiles([file('next.json', collection(3))])
+  await expect.poll(() => status.textContent()).toBe('۱ فایل خوانده شد.')
+  expect(await page.locator('#result').isHidden()).toBe(true)
   expect(errors).toEqual([])
 })
