@@ -5,13 +5,14 @@ import { ownerOf } from './sync-notes.ts'
 
 /**
  * For pages without a sign-in of their own. When their person signs out or somebody else signs in, on whatever page,
- * they give way to the main page, and from that moment on they store no records any more.
+ * they give way to the main page, and from that moment on they store no records any more. A data collection belongs to
+ * nobody and goes on: it does not leave.
  */
-export function followPerson(): void {
+export function followPerson({ leaves = true } = {}): void {
   const person = ownerOf(browserStore)
   const stays = () => ownerOf(browserStore) === person
   const follow = () => {
-    if (!stays()) location.replace('./')
+    if (leaves && !stays()) location.replace('./')
   }
   storeOnlyWhile(key => !syncable(key) || stays())
   addEventListener('storage', follow)

@@ -12,9 +12,10 @@ import '../cognitive/screens/training-result.ts'
 import { drawHome, startPage } from '../cognitive/start.ts'
 import '../support/centre/centre.ts'
 import { startSubPage } from '../sub-page/start.ts'
+import { RESEARCH } from '../sub-page/texts.ts'
 import { remindOfWhatIsLeft } from '../support/reminders/after-section.ts'
 
-followPerson()
+followPerson({ leaves: !RESEARCH })
 startSubPage({ CogEngine, CogSportFit, MindTraining }, drawHome)
 startPage()
 startCapture()

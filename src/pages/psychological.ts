@@ -11,9 +11,10 @@ import '../psych/screens/results.ts'
 import { startPage } from '../psych/start.ts'
 import '../support/centre/centre.ts'
 import { startSubPage } from '../sub-page/start.ts'
+import { RESEARCH } from '../sub-page/texts.ts'
 import { remindOfWhatIsLeft } from '../support/reminders/after-section.ts'
 
-followPerson()
+followPerson({ leaves: !RESEARCH })
 startSubPage({ PsychEngine, PsychSportFit }, () => ops.psyHome())
 startPage()
 startCapture()

@@ -16,7 +16,10 @@ export function researchCollection<Session, Format extends string>(key: string, 
     add(session: Session): boolean {
       const collection = load()
       collection.sessions.push(session)
-      return writeRecord(key, collection)
+      const added = writeRecord(key, collection)
+      // The file that was made lacks this one.
+      if (added) window.__zlExported = false
+      return added
     },
 
     clear: (): boolean => removeKey(key),

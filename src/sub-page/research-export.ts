@@ -2,7 +2,7 @@ import { act } from '../frame/actions.ts'
 import { install } from '../frame/ops.ts'
 import { html, type Markup, raw } from '../lib/html.ts'
 
-/** Collected data may be deleted only after a copy was taken in the same visit. */
+/** Collected data may be deleted only after a file was made of all of it in the same visit. */
 
 declare module '../frame/ops.ts' {
   interface Ops {
@@ -13,7 +13,7 @@ declare module '../frame/ops.ts' {
 
 declare global {
   interface Window {
-    /** A copy of the collection was taken in this visit. */
+    /** A file was made of the collection as it stands, in this visit. */
     __zlExported?: boolean
   }
 }
@@ -21,10 +21,14 @@ declare global {
 export const clearButton = (): Markup =>
   html`<button type="button" class="btn-secondary" data-needs-export ${raw(window.__zlExported ? '' : 'disabled')} ${act('researchClear')}>پاک‌کردن داده‌های این دستگاه (فقط پس از تهیه نسخه پشتیبان)</button>`
 
-export function noteExport(): void {
+/** Lets the collection be deleted when its file or a copy of the text got out, and says which of them did. */
+export function noteExport({ file, copy = false }: { file: boolean; copy?: boolean }): string {
+  if (!file && !copy) return 'دریافت فایل انجام نشد.'
   window.__zlExported = true
   for (const button of document.querySelectorAll<HTMLButtonElement>('[data-needs-export]'))
     button.disabled = false
+  if (file) return copy ? 'فایل دریافت و متن رونوشت شد.' : 'فایل دریافت شد.'
+  return 'متن رونوشت شد.'
 }
 
 /** Gives the button its work: `clear` deletes the collection, `redraw` shows that. */

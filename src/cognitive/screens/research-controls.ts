@@ -64,11 +64,6 @@ async function copied(text: string): Promise<boolean> {
   }
 }
 
-function outcome(file: boolean, copy: boolean): string {
-  if (file) return copy ? 'فایل دریافت و متن رونوشت شد.' : 'فایل دریافت شد.'
-  return copy ? 'متن رونوشت شد.' : 'دریافت فایل انجام نشد.'
-}
-
 startClearButton(clearResearch, () => ops.cogHome())
 
 install({
@@ -93,8 +88,6 @@ install({
   async researchDownload(button) {
     const text = JSON.stringify(loadResearch())
     const file = downloadText(`tarnovel-cog-research-${new Date().toISOString().slice(0, 10)}.json`, text)
-    const copy = await copied(text)
-    if (file || copy) noteExport()
-    button.textContent = outcome(file, copy)
+    button.textContent = noteExport({ file, copy: await copied(text) })
   },
 })

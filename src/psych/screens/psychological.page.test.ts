@@ -248,6 +248,16 @@ test('whoever collects data saves one participant after the other and takes the 
     sessions: [{ code: 'الف-۱', form: 'v2', participant: { ageYears: 12, sex: 'M', respondent: 'self' } }],
   })
 
+  await page.evaluate(() => {
+    const { createObjectURL } = URL
+    URL.createObjectURL = () => {
+      URL.createObjectURL = createObjectURL
+      throw new Error('refused')
+    }
+  })
+  await button(page, 'دریافت همه داده‌های گردآوری‌شده').tap()
+  await button(page, 'دریافت فایل انجام نشد.').waitFor()
+  expect(await clear.isDisabled()).toBe(true)
   const file = page.waitForEvent('download')
   await button(page, /^تولید داده پیشنهادی هنجار/).tap()
   expect((await file).suggestedFilename()).toBe('psych-norms.json')

@@ -34,11 +34,6 @@ export const researchControls = () => html`
     ${clearButton()}
   </section>`
 
-function download(name: string, text: string): void {
-  noteExport()
-  downloadText(name, text)
-}
-
 install({
   researchSaveAndNext() {
     if (!addToResearch(session))
@@ -50,8 +45,8 @@ install({
 
   researchDownload(button) {
     const day = new Date().toISOString().slice(0, 10)
-    download(`tarnovel-psych-research-${day}.json`, JSON.stringify(loadResearch()))
-    button.textContent = 'فایل دریافت شد.'
+    const file = downloadText(`tarnovel-psych-research-${day}.json`, JSON.stringify(loadResearch()))
+    button.textContent = noteExport({ file })
   },
 
   researchNorms(button) {
@@ -59,8 +54,11 @@ install({
     const { buildNorms, alphas } = PsychEngine
     const built = buildNorms(sessions, { minN: MIN_GROUP })
     const alpha = { self: alphas(sessions, 'self'), parent: alphas(sessions, 'parent') }
-    download('psych-norms.json', JSON.stringify({ ...built, alpha }, null, 1))
-    button.textContent = `ساخته شد: ${fa(built.norms.length)} گروه پژوهشی تأییدنشده از ${fa(built.used)} نفر (کنارگذاشته‌شده: ${fa(built.skipped)})`
+    const file = downloadText('psych-norms.json', JSON.stringify({ ...built, alpha }, null, 1))
+    const said = noteExport({ file })
+    button.textContent = !file
+      ? said
+      : `ساخته شد: ${fa(built.norms.length)} گروه پژوهشی تأییدنشده از ${fa(built.used)} نفر (کنارگذاشته‌شده: ${fa(built.skipped)})`
   },
 })
 
