@@ -315,7 +315,9 @@ await screens(browser, server)
 await programmes(browser, server)
 console.log('\nRedraw of the same screen')
 await redraws(browser, server)
-console.log('\nRecorded response times against planted touches: mean error, spread, largest deviation')
+console.log(
+  "\nRecorded response times against the browser's trace, from the frame on the screen to the touch: mean error, spread, largest deviation",
+)
 await responseTimes(browser, server)
 console.log('\nMoving exercise figures, thirty pictures a second on a phone')
 await exerciseFigures(browser, server)
