@@ -53,6 +53,9 @@ function itemFault(item: SessionItem, prog: HomeRecord): string | false {
   const { impact, min_age = 0, regions } = EX[item.exercise]
   const { age } = prog.cfg
   if ((impact === 'high' || item.exercise === 'W8') && (age >= 55 || prog.lowImpact)) return 'impact'
+  const sore = [...prog.excludedRegions, ...prog.removedRegions]
+  if (impact === 'high' && sore.some(region => ['ankle', 'knee', 'hip', 'lowback'].includes(region)))
+    return 'lands on a sore joint'
   if (age < min_age) return 'too young'
   if (regions.some(region => prog.removedRegions.includes(region))) return 'removed region'
   if (!item.note && regions.some(region => prog.excludedRegions.includes(region))) return 'no note'

@@ -172,6 +172,9 @@ export const readable = (chId: ChallengeId, ctx: SessionContext): boolean =>
 export const hearable = (chId: ChallengeId, exId: ExerciseId, prog: HomeRecord): boolean =>
   prog.voice !== false || EX[exId].screen || CH[chId].stim !== 'live' || !CH[chId].audio
 
+/** Where a landing is felt. */
+const LANDING: readonly Region[] = ['ankle', 'knee', 'hip', 'lowback']
+
 /** What this person does in place of an exercise; null when pain has ruled it out. */
 export function substitute(exId: ExerciseId, { prog, ap, noPlyo }: SessionContext): ExerciseId | null {
   let id = exId
@@ -179,7 +182,7 @@ export function substitute(exId: ExerciseId, { prog, ap, noPlyo }: SessionContex
     const exercise = EX[id]
     if (!exercise) return null
     const unfit =
-      (exercise.impact === 'high' && (prog.lowImpact || ap.age >= 55)) ||
+      (exercise.impact === 'high' && (prog.lowImpact || ap.age >= 55 || isSore(LANDING, prog))) ||
       ap.age < (exercise.min_age ?? 0) ||
       (exercise.plyo && noPlyo)
     if (!exercise.alt || !unfit) break
