@@ -21,14 +21,17 @@ export const knownRegions = (list: unknown): PainRegion[] =>
 
 /** What strains a painful region: whole kinds of exercises, and single ones. */
 export const STRAINS: Record<PainRegion, readonly (BodyKind | ExerciseId)[]> = {
-  lowback: ['flexion', 'A10', 'A12', 'A13', 'S09'],
-  neck: ['A04', 'A11', 'A13', 'S06', 'S05'],
-  wrist: ['hands', 'AC4'],
-  shoulder: ['A15', 'A16', 'S04', 'B07', 'K10'],
-  hip: ['A12', 'A13', 'A08', 'K07'],
+  lowback: ['flexion', 'A08', 'A09', 'A10', 'A12', 'A13', 'S09', 'K06', 'K07', 'K10'],
+  // Whatever holds the head up while lying on the back.
+  neck: ['A03', 'A04', 'A09', 'A10', 'A11', 'A13', 'S06', 'S05'],
+  wrist: ['hands', 'A18', 'AC4'],
+  // Planks on straight arms or on one side, and raised arms; all fours and the forearm plank stay.
+  // biome-ignore format: list
+  shoulder: ['A14', 'A15', 'A16', 'A17', 'A18', 'B08', 'S01', 'S02', 'S03', 'S04', 'S10', 'K03', 'K05', 'K08', 'K09', 'K10', 'B03', 'B07', 'AW2', 'AW5', 'AC4'],
+  hip: ['A12', 'A13', 'A08', 'K04', 'K06', 'K07', 'K10', 'AW6'],
   // Jumps, deep bending and weight on one knee; marching and side steps stay.
-  knee: ['K04', 'K05', 'K06', 'K07', 'K10', 'A17', 'B08', 'AC1', 'AC2'],
+  knee: ['K04', 'K05', 'K06', 'K07', 'K10', 'A17', 'B01', 'B08', 'AC1', 'AC2'],
   ankle: ['K04', 'K06', 'K07', 'K09', 'K10', 'B08', 'AW6'],
   // Weight on the forearm as well as on the straight arm.
-  elbow: ['hands', 'A01', 'A02', 'A15', 'S00', 'S01', 'S02', 'S03', 'S04', 'S08'],
+  elbow: ['hands', 'A01', 'A02', 'A18', 'S00', 'S01', 'S02', 'S03', 'S04', 'S08', 'AC4'],
 }

@@ -10,13 +10,30 @@ interface RegionRow {
 }
 
 export const REGIONS = {
-  neck: { fa: 'گردن', treatedBy: ['NP', 'FH'], instead: { C07: 'C02', C11: 'C10', C22: 'C21', C57: 'C56' } },
+  neck: {
+    fa: 'گردن',
+    treatedBy: ['NP', 'FH'],
+    instead: { C07: 'C02', C11: 'C10', C22: 'C21', C47: 'C30S', C57: 'C56' },
+  },
   shoulder: {
     fa: 'شانه',
     treatedBy: ['SP', 'RS'],
-    instead: { C08: 'C02', C23: 'C25N', C24: 'C25N', C32: 'C33', C32S: 'C33S', C50: 'C25N', C51: 'C25N' },
+    instead: {
+      C08: 'C02',
+      C10: 'C56',
+      C23: 'C25N',
+      C24: 'C25N',
+      C32: 'C33',
+      C32S: 'C33S',
+      C50: 'C25N',
+      C51: 'C25N',
+    },
   },
-  elbow: { fa: 'آرنج', treatedBy: [], instead: { C32: 'C33', C32S: 'C33S', C50: 'C25N' } },
+  elbow: {
+    fa: 'آرنج',
+    treatedBy: [],
+    instead: { C03: 'C03S', C19: 'C15', C30: 'C30S', C32: 'C33', C32S: 'C33S', C50: 'C25N' },
+  },
   wrist: {
     fa: 'مچ دست',
     treatedBy: [],
@@ -39,6 +56,7 @@ export const REGIONS = {
       C12: 'C12S',
       C18: 'C17',
       C20: 'C13S',
+      C30: 'C30S',
       C34: 'C33S',
       C35: 'C33S',
       C36: 'C33S',

@@ -14,13 +14,14 @@ export function buildWarmup(record: GymRecord, items: readonly LiftItem[]): Sess
   const machine = pickCardio(record, true)
   const tenTimes = (id: ExerciseId) => plainItem(id, { reps: [10, 10], repsTarget: 10, tpr: 3 })
   const legs = items.some(({ pat }) => /squat|hinge|lunge|glute|power_lo/.test(pat))
+  const painless = (id: ExerciseId) => !loadsAny(EX[id], regionsOf(record))
   return [
     plainItem(machine, {
       name: `${EX[machine].fa} — گرم‌کردن عمومی`,
       cue: 'شدت آسان تا متوسط: تنفس کمی تند شود، اما صحبت‌کردن ممکن باشد.',
       minutes: bandOf(record).power ? 7 : 5,
     }),
-    plainItem('G70', { dose: 30, tpr: 1 }),
-    ...(legs ? LEG_DRILLS.filter(id => !loadsAny(EX[id], regionsOf(record))).map(tenTimes) : []),
+    ...(painless('G70') ? [plainItem('G70', { dose: 30, tpr: 1 })] : []),
+    ...(legs ? LEG_DRILLS.filter(painless).map(tenTimes) : []),
   ]
 }
