@@ -1,5 +1,6 @@
 // Which exercises a person can do now, and how far up its ladder a family of movements goes for them.
 import { clamp } from '../../../lib/number.ts'
+import { onlyModerate } from '../../engine/moderate.ts'
 import { type BodyKind, EX, type ExerciseId } from '../data/exercises.ts'
 import { FAM, FAM_FALLBACK, FAMILIES, type FamilyKey } from '../data/families.ts'
 import type { CircuitSlot } from '../data/levels.ts'
@@ -18,8 +19,8 @@ export function allowed(id: string, record: CoreRecord, ap: AgeProfile): boolean
   const needs = (...kinds: BodyKind[]) => kinds.some(kind => body.includes(kind))
   const hurts = REGIONS.filter(region => painFlags[region] || cfg.pain.includes(region))
   const barred =
-    // A doctor who agrees to training in pregnancy does not agree to jumps.
-    (impact === 'high' && (cfg.noJump || cfg.preg || ap.noImpact)) ||
+    // A doctor who agrees to training, in pregnancy or with a weak heart, does not agree to jumps.
+    (impact === 'high' && (cfg.noJump || cfg.preg || ap.noImpact || onlyModerate(record))) ||
     (diff === 5 && ap.maxRung < 6) ||
     (diff >= 4 && ap.kid) ||
     (cfg.preg && needs('supine', 'prone', 'flexion', 'lightFlexion', 'hands')) ||

@@ -25,6 +25,8 @@ interface ExerciseRow {
   iso?: boolean
   /** One side after the other. */
   per_side?: boolean
+  /** Done lying on the back or the belly. */
+  lying?: boolean
   /** Jumping or running. */
   impact?: boolean
   /** Explosive. */
@@ -63,14 +65,14 @@ const ROWS: Record<ExerciseId, ExerciseRow> = {
   G11: { fa: 'ددلیفت رومانیایی با دمبل', en: 'Dumbbell Romanian deadlift', eq: ['DB'], pat: 'hinge', lvl: 0, minAge: 12, regions: ['lowback', 'hip'], load: 'db2', inc: 2, tpr: 4, m: { hams: 1, glutes: 1, core: 0.5 }, alts: ['G13', 'G14', 'G16'] },
   G12: { fa: 'ددلیفت با هالتر', en: 'Barbell deadlift', eq: ['BB'], pat: 'hinge', lvl: 1, minAge: 16, axial: true, regions: ['lowback', 'hip'], load: 'bb', inc: 5, tpr: 4, m: { glutes: 1, hams: 1, quads: 0.5, upback: 0.5, core: 0.5 }, alts: ['G10', 'G13', 'G14'] },
   G13: { fa: 'ددلیفت سومو با دمبل', en: 'Dumbbell sumo deadlift', eq: ['DB'], pat: 'hinge', lvl: 0, minAge: 10, regions: ['lowback', 'hip'], load: 'db1', inc: 2, tpr: 3.5, m: { glutes: 1, hams: 0.5, quads: 0.5 }, alts: ['G11', 'G14', 'G15'] },
-  G14: { fa: 'پل باسن با هالتر روی نیمکت', en: 'Barbell hip thrust', eq: ['BB', 'BENCH'], pat: 'glute', lvl: 0, minAge: 12, regions: ['hip'], load: 'bb', inc: 5, m: { glutes: 1, hams: 0.5 }, alts: ['G15', 'G11', 'G13'] },
-  G15: { fa: 'بازکردن کمر روی نیمکت ۴۵ درجه', en: '45° back extension', eq: ['MACH'], pat: 'glute', lvl: 0, minAge: 10, regions: ['lowback'], load: 'bwplus', inc: 2.5, m: { glutes: 1, hams: 0.5, core: 0.5 }, alts: ['G14', 'G11', 'G13'] },
+  G14: { fa: 'پل باسن با هالتر روی نیمکت', en: 'Barbell hip thrust', eq: ['BB', 'BENCH'], pat: 'glute', lvl: 0, minAge: 12, lying: true, regions: ['hip'], load: 'bb', inc: 5, m: { glutes: 1, hams: 0.5 }, alts: ['G15', 'G11', 'G13'] },
+  G15: { fa: 'بازکردن کمر روی نیمکت ۴۵ درجه', en: '45° back extension', eq: ['MACH'], pat: 'glute', lvl: 0, minAge: 10, lying: true, regions: ['lowback'], load: 'bwplus', inc: 2.5, m: { glutes: 1, hams: 0.5, core: 0.5 }, alts: ['G14', 'G11', 'G13'] },
   G16: { fa: 'خم کردن زانو با دستگاه', en: 'Leg curl', eq: ['MACH'], pat: 'knee_flex', lvl: 0, minAge: 10, iso: true, regions: ['knee'], load: 'mach', inc: 5, m: { hams: 1 }, alts: ['G11', 'G15'] },
   G17: { fa: 'نوسان کتل‌بل', en: 'Kettlebell swing', eq: ['KB'], pat: 'power_hinge', lvl: 1, minAge: 14, power: true, regions: ['lowback', 'hip'], load: 'kb', inc: 4, tpr: 1.4, m: { glutes: 0.5, hams: 0.5 }, alts: ['G57', 'G54'] },
   G18: { fa: 'بالا رفتن روی پنجه در وضعیت ایستاده با دمبل', en: 'Standing dumbbell calf raise', eq: ['DB'], pat: 'calf', lvl: 0, minAge: 10, iso: true, regions: ['ankle'], load: 'db1', inc: 2, tpr: 2.5, m: { calves: 1 }, alts: ['G19'] },
   G19: { fa: 'تمرین ساق با دستگاه پرس پا', en: 'Leg-press calf raise', eq: ['MACH'], pat: 'calf', lvl: 0, minAge: 12, iso: true, regions: ['ankle'], load: 'mach', inc: 5, tpr: 2.5, m: { calves: 1 }, alts: ['G18'] },
-  G20: { fa: 'پرس سینه با هالتر', en: 'Barbell bench press', eq: ['BB', 'BENCH'], pat: 'h_push', lvl: 0, minAge: 14, spot: true, regions: ['shoulder', 'wrist'], load: 'bb', inc: 2.5, m: { chest: 1, triceps: 0.5, delts: 0.5 }, alts: ['G21', 'G22', 'G25'] },
-  G21: { fa: 'پرس سینه با دمبل', en: 'Dumbbell bench press', eq: ['DB', 'BENCH'], pat: 'h_push', lvl: 0, minAge: 10, regions: ['shoulder', 'wrist'], load: 'db2', inc: 2, m: { chest: 1, triceps: 0.5, delts: 0.5 }, alts: ['G22', 'G20', 'G25'] },
+  G20: { fa: 'پرس سینه با هالتر', en: 'Barbell bench press', eq: ['BB', 'BENCH'], pat: 'h_push', lvl: 0, minAge: 14, lying: true, spot: true, regions: ['shoulder', 'wrist'], load: 'bb', inc: 2.5, m: { chest: 1, triceps: 0.5, delts: 0.5 }, alts: ['G21', 'G22', 'G25'] },
+  G21: { fa: 'پرس سینه با دمبل', en: 'Dumbbell bench press', eq: ['DB', 'BENCH'], pat: 'h_push', lvl: 0, minAge: 10, lying: true, regions: ['shoulder', 'wrist'], load: 'db2', inc: 2, m: { chest: 1, triceps: 0.5, delts: 0.5 }, alts: ['G22', 'G20', 'G25'] },
   G22: { fa: 'پرس سینه با دستگاه', en: 'Machine chest press', eq: ['MACH'], pat: 'h_push', lvl: 0, minAge: 10, regions: ['shoulder'], load: 'mach', inc: 5, m: { chest: 1, triceps: 0.5, delts: 0.5 }, alts: ['G21', 'G20', 'G25'] },
   G23: { fa: 'پرس بالاسینه با دمبل', en: 'Incline dumbbell press', eq: ['DB', 'BENCH'], pat: 'incl_push', lvl: 0, minAge: 12, regions: ['shoulder'], load: 'db2', inc: 2, m: { chest: 1, delts: 0.5, triceps: 0.5 }, alts: ['G24', 'G22', 'G21'] },
   G24: { fa: 'پرس بالاسینه با هالتر', en: 'Incline barbell press', eq: ['BB', 'BENCH'], pat: 'incl_push', lvl: 1, minAge: 14, spot: true, regions: ['shoulder', 'wrist'], load: 'bb', inc: 2.5, m: { chest: 1, delts: 0.5, triceps: 0.5 }, alts: ['G23', 'G22', 'G21'] },
@@ -85,7 +87,7 @@ const ROWS: Record<ExerciseId, ExerciseRow> = {
   G33: { fa: 'قایقی نشسته با سیم‌کش', en: 'Seated cable row', eq: ['CABLE'], pat: 'h_pull', lvl: 0, minAge: 10, regions: ['lowback'], load: 'cable', inc: 5, m: { lats: 1, upback: 1, biceps: 0.5 }, alts: ['G36', 'G34', 'G35'] },
   G34: { fa: 'زیربغل تک‌دست با دمبل', en: 'One-arm dumbbell row', eq: ['DB', 'BENCH'], pat: 'h_pull', lvl: 0, minAge: 10, per_side: true, regions: ['lowback'], load: 'db1', inc: 2, m: { lats: 1, upback: 1, biceps: 0.5 }, alts: ['G36', 'G33', 'G35'] },
   G35: { fa: 'زیربغل خم با هالتر', en: 'Barbell bent-over row', eq: ['BB'], pat: 'h_pull', lvl: 1, minAge: 14, regions: ['lowback'], load: 'bb', inc: 2.5, m: { upback: 1, lats: 1, biceps: 0.5, core: 0.5 }, alts: ['G33', 'G36', 'G34'] },
-  G36: { fa: 'زیربغل با دمبل روی نیمکت شیب‌دار', en: 'Chest-supported dumbbell row', eq: ['DB', 'BENCH'], pat: 'h_pull', lvl: 0, minAge: 10, load: 'db2', inc: 2, m: { upback: 1, lats: 1, biceps: 0.5 }, alts: ['G33', 'G34'] },
+  G36: { fa: 'زیربغل با دمبل روی نیمکت شیب‌دار', en: 'Chest-supported dumbbell row', eq: ['DB', 'BENCH'], pat: 'h_pull', lvl: 0, minAge: 10, lying: true, load: 'db2', inc: 2, m: { upback: 1, lats: 1, biceps: 0.5 }, alts: ['G33', 'G34'] },
   G37: { fa: 'کشش طناب به سمت صورت با سیم‌کش', en: 'Cable face pull', eq: ['CABLE'], pat: 'rear', lvl: 0, minAge: 10, iso: true, regions: ['shoulder'], load: 'cable', inc: 2.5, tpr: 2.5, m: { upback: 1, delts: 0.5 }, alts: ['G38'] },
   G38: { fa: 'نشر خم با دمبل', en: 'Dumbbell reverse fly', eq: ['DB'], pat: 'rear', lvl: 0, minAge: 10, iso: true, regions: ['lowback'], load: 'db2', inc: 1, tpr: 2.5, m: { upback: 1, delts: 0.5 }, alts: ['G37'] },
   G39: { fa: 'زیربغل از جلو با سیم‌کش', en: 'Lat pulldown', eq: ['CABLE'], pat: 'v_pull', lvl: 0, minAge: 10, regions: ['shoulder'], load: 'cable', inc: 5, m: { lats: 1, upback: 0.5, biceps: 0.5 }, alts: ['G40', 'G41', 'G33'] },
@@ -96,11 +98,11 @@ const ROWS: Record<ExerciseId, ExerciseRow> = {
   G44: { fa: 'جلوبازو چکشی با دمبل', en: 'Hammer curl', eq: ['DB'], pat: 'biceps', lvl: 0, minAge: 10, iso: true, regions: ['elbow'], load: 'db2', inc: 1, tpr: 2.5, m: { biceps: 1 }, alts: ['G42', 'G43'] },
   G45: { fa: 'پشت‌بازو با سیم‌کش', en: 'Cable triceps pushdown', eq: ['CABLE'], pat: 'triceps', lvl: 0, minAge: 10, iso: true, regions: ['elbow'], load: 'cable', inc: 2.5, tpr: 2.5, m: { triceps: 1 }, alts: ['G46', 'G47'] },
   G46: { fa: 'پشت‌بازو بالای سر با دمبل', en: 'Overhead dumbbell triceps extension', eq: ['DB'], pat: 'triceps', lvl: 0, minAge: 10, iso: true, regions: ['elbow', 'shoulder'], load: 'db1', inc: 1, tpr: 2.5, m: { triceps: 1 }, alts: ['G45', 'G47'] },
-  G47: { fa: 'پشت‌بازو در وضعیت خوابیده با هالتر', en: 'Skull crusher', eq: ['BB', 'BENCH'], pat: 'triceps', lvl: 1, minAge: 14, iso: true, regions: ['elbow'], load: 'bb', inc: 2.5, tpr: 2.5, m: { triceps: 1 }, alts: ['G45', 'G46'] },
+  G47: { fa: 'پشت‌بازو در وضعیت خوابیده با هالتر', en: 'Skull crusher', eq: ['BB', 'BENCH'], pat: 'triceps', lvl: 1, minAge: 14, lying: true, iso: true, regions: ['elbow'], load: 'bb', inc: 2.5, tpr: 2.5, m: { triceps: 1 }, alts: ['G45', 'G46'] },
   G48: { fa: 'پلانک ساعدی', en: 'Front plank', pat: 'core_ae', lvl: 0, minAge: 10, regions: ['lowback'], load: 'bw', inc: 0, unit: 'sec', m: { core: 1 }, alts: ['G51'] },
   G49: { fa: 'پرس ضدچرخش با سیم‌کش', en: 'Cable Pallof press', eq: ['CABLE'], pat: 'core_ar', lvl: 0, minAge: 10, per_side: true, load: 'cable', inc: 2.5, m: { core: 1 }, alts: ['G51', 'G48'] },
   G50: { fa: 'بالا آوردن زانو در وضعیت آویزان', en: 'Hanging knee raise', eq: ['PULLUP'], pat: 'core_flex', lvl: 1, minAge: 12, regions: ['shoulder'], load: 'bw', inc: 0, tpr: 2.5, m: { core: 1 }, alts: ['G51', 'G48'] },
-  G51: { fa: 'حرکت دست و پای مخالف در وضعیت طاق‌باز', en: 'Dead bug', pat: 'core_ae', lvl: 0, minAge: 10, per_side: true, load: 'bw', inc: 0, m: { core: 1 }, alts: ['G48'] },
+  G51: { fa: 'حرکت دست و پای مخالف در وضعیت طاق‌باز', en: 'Dead bug', pat: 'core_ae', lvl: 0, minAge: 10, lying: true, per_side: true, load: 'bw', inc: 0, m: { core: 1 }, alts: ['G48'] },
   G52: { fa: 'چرخش مورب تنه با سیم‌کش', en: 'Cable woodchop', eq: ['CABLE'], pat: 'core_rot', lvl: 1, minAge: 12, per_side: true, regions: ['lowback'], load: 'cable', inc: 2.5, tpr: 2.5, m: { core: 1 }, alts: ['G49', 'G56'] },
   G53: { fa: 'راه‌رفتن کشاورز با دمبل', en: 'Farmer’s carry', eq: ['DB'], pat: 'carry', lvl: 0, minAge: 12, regions: ['neck'], load: 'db2', inc: 2, unit: 'sec', m: { core: 0.5, upback: 0.5 }, alts: ['G48'] },
   G54: { fa: 'پرتاب توپ طبی از جلوی سینه به دیوار', en: 'Medicine-ball chest pass', eq: ['MB'], pat: 'power_up', lvl: 0, minAge: 10, power: true, regions: ['wrist', 'shoulder'], load: 'mb', inc: 1, tpr: 2, m: { chest: 0.5, triceps: 0.5 }, alts: ['G25'] },

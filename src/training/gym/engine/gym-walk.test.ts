@@ -22,6 +22,7 @@ const intakeOf = (person: MadeUpPerson) => ({
   injuries: someOf(person.random, Object.keys(REGION_KEYS), 0.05),
   access: pick(person.random, ['full', 'full', 'basic', 'home']),
   coach: person.random() < 0.3,
+  health: { h_heart: person.random() < 0.1 },
   sport: person.random() < 0.4 ? pick(person.random, SPORTS) : null,
 })
 
@@ -45,6 +46,14 @@ function itemFault(item: LiftItem, prog: GymRecord, spared: readonly Region[]): 
     return 'heavy warm-up'
   if (prog.flags.holdLoad[item.id] && kg! > state.lastKg!) return 'a held load has risen'
   if (reps && (reps[0] > reps[1] || reps[0] < (item.power ? 3 : band.repFloor))) return `${reps} repetitions`
+  if (
+    prog.safety.status === 'red' &&
+    rir != null &&
+    !item.power &&
+    !item.powerTempo &&
+    (rir < 3 || reps![0] < 8 || ex.impact)
+  )
+    return 'the utmost after a word of the doctor'
   if (rir != null && rir < band.rirMin) return `${rir} in reserve`
   return (sets < (role === 'main' ? 2 : 1) || sets > band.maxSets) && `${sets} sets`
 }

@@ -51,6 +51,7 @@ export interface GymConfig {
   bodyKg: number | null
   heightCm: number | null
   lowImpact: boolean
+  preg: boolean
   sport: SportChoice | null
   /** Set by the screens. */
   trainMode?: 'general' | 'sport'
@@ -82,6 +83,7 @@ export function configFromIntake(intake?: GymIntake | null): GymConfig {
     bodyKg: Number(said.weightKg) || null,
     heightCm: Number(said.heightCm) || null,
     lowImpact: said.noJumping === true,
+    preg: said.health?.h_pregnant === true,
     sport: sportChoice(said.sport),
   }
 }

@@ -1,6 +1,7 @@
 // How much of an exercise: repetitions, effort, sets, rest and load.
 import { clamp, round } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'
+import { onlyModerate } from '../../engine/moderate.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import { BASE_SETS, LEVEL_LETTER, RAMP, type Range, REPS, REST, RIR, WEEK_FA } from '../data/doses.ts'
 import { EX, type Exercise } from '../data/exercises.ts'
@@ -13,6 +14,9 @@ import { type GymRecord, goal2Of, goalOf } from './progress-record.ts'
 import { alternatives } from './selection.ts'
 import type { LiftItem, RampSet } from './session-item.ts'
 import { sportEmphasis } from './sport-emphasis.ts'
+
+/** Fewest repetitions, and fewest in reserve, of people who may only train moderately. */
+const MODERATE = { reps: 8, rir: 3 }
 
 const weekOfWork = (record: GymRecord): number => record._week ?? 1
 const letterOf = (record: GymRecord) => LEVEL_LETTER[levelOf(record)]
@@ -47,7 +51,7 @@ export function repsFor(role: Role, record: GymRecord, dup: DayLabel, ex: Exerci
   high = Math.min(high, role === 'main' && goalOf(record) !== 'endurance' ? 15 : 20)
   low = Math.min(low, high)
   if (ex.iso && low < 8) [low, high] = [8, Math.max(10, high)]
-  const floor = ex.power ? 3 : band.repFloor
+  const floor = ex.power ? 3 : onlyModerate(record) ? Math.max(MODERATE.reps, band.repFloor) : band.repFloor
   return low < floor ? [floor, Math.max(floor + 2, high + floor - low)] : [low, high]
 }
 
@@ -61,6 +65,7 @@ export function rirFor(role: Role, record: GymRecord, ex: Exercise | null, dup: 
     rir = Math.max(1, rir - 1)
   if (letter === 'A' && week === 3 && role !== 'main') rir = Math.max(0, rir - 1)
   if (ex && !ex.iso && role !== 'main') rir = Math.max(1, rir)
+  if (onlyModerate(record)) rir = Math.max(MODERATE.rir, rir)
   if (record.flags.deload > 0) rir++
   return clamp(rir, role === 'main' && band.id === 'Y3' ? 2 : band.rirMin, 5)
 }

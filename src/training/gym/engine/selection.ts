@@ -1,6 +1,7 @@
 // Which exercises a person may do, and which one takes a place in a session.
 import { cycleOf } from '../../engine/calendar.ts'
 import { levelIndex } from '../../engine/levels.ts'
+import { onlyModerate } from '../../engine/moderate.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import { ACCESS } from '../data/equipment.ts'
 import { EX, EXERCISES, type Exercise, isExercise } from '../data/exercises.ts'
@@ -35,7 +36,8 @@ export function allowed(ex: Exercise, record: GymRecord, opts: { ignoreRegions?:
     eqOk(ex, record) &&
     cfg.age >= ex.minAge &&
     levelFits(ex, level, cfg) &&
-    !(cfg.lowImpact && ex.impact && ex.pat !== 'cardio') &&
+    !((cfg.lowImpact || onlyModerate(record)) && ex.impact && ex.pat !== 'cardio') &&
+    !(cfg.preg && ex.lying) &&
     !(ex.axial && level < 2 && growthWindow(cfg.age, cfg.sex)) &&
     !(ex.impact && bandOf(record).id === 'OA') &&
     (!!opts.ignoreRegions || !loadsAny(ex, regionsOf(record)))

@@ -2,6 +2,7 @@
 import { round } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
+import { onlyModerate } from '../../engine/moderate.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import { EX, isExercise } from '../data/exercises.ts'
 import type { SlotPattern } from '../data/patterns.ts'
@@ -30,6 +31,7 @@ export function testLifts(record: GymRecord): ExerciseId[] {
 }
 
 export function testProtocol(record: GymRecord): TestProtocol {
+  if (onlyModerate(record)) return PROTOCOLS.rir3
   const { test } = bandOf(record)
   return PROTOCOLS[test !== 'rir3' && levelOf(record) === 'beginner' ? 'rm10' : test]
 }

@@ -92,7 +92,11 @@ export const SAFETY: SafetyRules<GymRecord> = {
       html` • <b>دوره جهش رشد:</b> در این دوره، حرکات سنگین با فشار بر ستون مهره (اسکوات و ددلیفت سنگین با هالتر) با نسخه‌های سبک‌تر جایگزین می‌شود.`
     return [
       screening(record),
-      banner([html`گروه سنی: <b>${band.fa}</b> • تجهیزات: ${ACCESS[cfg.access].fa}`, growing]),
+      banner([
+        html`گروه سنی: <b>${band.fa}</b> • تجهیزات: ${ACCESS[cfg.access].fa}`,
+        cfg.preg && ' • بارداری: حرکات خوابیده به پشت و دمر حذف شد',
+        growing,
+      ]),
       safety.status !== 'red' && ops.gyPlacementHTML(record),
       band.needsGuardian &&
         safetyBox(

@@ -5,7 +5,7 @@ import type { Phase } from '../data/levels.ts'
 import { type AgeProfile, ageProfile, bandById } from './age-profile.ts'
 import { phaseOf } from './calendar.ts'
 import type { HomeConfig } from './intake.ts'
-import { cfgOf, type HomeRecord } from './progress-record.ts'
+import { cfgOf, type HomeRecord, neverJumps } from './progress-record.ts'
 
 /** What every step of building a day's session knows about the person and the day. */
 export interface SessionContext {
@@ -41,6 +41,6 @@ export function baseCtx(day: number, prog: HomeRecord): SessionContext {
     phaseId: phase.id,
     nonReader: !!band?.literacy_check && prog.literacy === false,
     seed: day,
-    noPlyo: ap.plyo <= 0 || prog.lowImpact,
+    noPlyo: ap.plyo <= 0 || neverJumps(prog),
   }
 }

@@ -52,7 +52,12 @@ function commandFault({ exercise, challenge, level, name }: SessionItem, prog: H
 function itemFault(item: SessionItem, prog: HomeRecord): string | false {
   const { impact, min_age = 0, regions } = EX[item.exercise]
   const { age } = prog.cfg
-  if ((impact === 'high' || item.exercise === 'W8') && (age >= 55 || prog.lowImpact)) return 'impact'
+  if (
+    (impact === 'high' || item.exercise === 'W8') &&
+    (age >= 55 || prog.lowImpact || prog.safety.status === 'red')
+  )
+    return 'impact'
+  if (prog.cfg.preg && EX[item.exercise].lying) return 'lying in pregnancy'
   const sore = [...prog.excludedRegions, ...prog.removedRegions]
   if (impact === 'high' && sore.some(region => ['ankle', 'knee', 'hip', 'lowback'].includes(region)))
     return 'lands on a sore joint'
@@ -90,7 +95,8 @@ function faults(session: HomeSession, prog: HomeRecord): string[] {
   const exercises = new Set(main.map(item => item.exercise))
   check(exercises.size * session.rounds === main.length, 'an exercise twice in a round')
   check(![...skill, ...sportBlock].some(item => exercises.has(item.exercise)), 'an exercise in two blocks')
-  check(exercises.size >= (prog.removedRegions.length ? 3 : 4), `${exercises.size} exercises`)
+  const fewer = prog.removedRegions.length > 0 || prog.cfg.preg
+  check(exercises.size >= (fewer ? 3 : 4), `${exercises.size} exercises`)
 
   const sore = ({ exercise }: SessionItem) =>
     EX[exercise].regions.some(region => prog.excludedRegions.includes(region))

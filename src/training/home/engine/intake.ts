@@ -41,6 +41,7 @@ export interface HomeConfig {
   currentSport: string
   activeDays: number | null
   space: string
+  preg: boolean
   /** Made from an intake that didn't ask for training days yet. */
   legacy: boolean
 }
@@ -100,6 +101,7 @@ export function configFromIntake(intake?: HomeIntake | null): HomeConfig {
     currentSport: said.currentSport || '',
     activeDays: said.activeDays == null ? null : Number(said.activeDays),
     space: said.space || '2m',
+    preg: said.health?.h_pregnant === true,
     legacy: !said.daysPerWeek,
   }
 }

@@ -1,5 +1,6 @@
 import type { DayMark } from '../../engine/calendar.ts'
 import type { LevelKey } from '../../engine/levels.ts'
+import { onlyModerate } from '../../engine/moderate.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import type { AgeBand } from '../data/ages.ts'
 import { DATA } from '../data/content.ts'
@@ -159,6 +160,10 @@ export function migrate<R extends Partial<HomeRecord> | null | undefined>(
 
 /** The configuration of a record; without one, that of an adult of 20. */
 export const cfgOf = (record?: { cfg?: HomeConfig } | null): HomeConfig => record?.cfg ?? configFromIntake()
+
+/** Nobody is asked to jump who can't, or whose doctor has agreed to moderate training only. */
+export const neverJumps = (record: Pick<HomeRecord, 'lowImpact' | 'safety'>): boolean =>
+  record.lowImpact || onlyModerate(record)
 
 export const isLocked = (record?: HomeRecord | null): boolean =>
   !record || record.stopped || !record.safety?.cleared || !record.safety.guardianOk

@@ -14,7 +14,7 @@ import { TP_VIDEO_FILES } from '../data/clips.ts'
 import { goOnAfterStop } from '../engine/adaptation.ts'
 import { bandById } from '../engine/age-profile.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
-import { type HomeRecord, migrate, setVoice } from '../engine/progress-record.ts'
+import { type HomeRecord, migrate, neverJumps, setVoice } from '../engine/progress-record.ts'
 import { TPEngine } from '../engine/tp-engine.ts'
 import { homeDay } from './home-day.ts'
 import { INTAKE, storedIntake } from './home-intake.ts'
@@ -172,7 +172,7 @@ const HOME: Programme<HomeRecord, HomePlayer> = {
           ],
           'warn',
         ),
-      !record.lowImpact &&
+      !neverJumps(record) &&
         banner(
           'این سطح شامل حرکات پرشی است. اگر امکان پرش در محل تمرین وجود ندارد، حالت بدون پرش را از بخش «ویرایش اطلاعات» فعال کنید.',
           'warn',

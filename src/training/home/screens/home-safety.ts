@@ -11,7 +11,7 @@ import { STOP_SIGNS } from '../data/texts.ts'
 import { ageProfile, bandById } from '../engine/age-profile.ts'
 import { LEVEL_FA } from '../engine/calendar.ts'
 import { placeLevel, recommendLevel } from '../engine/placement.ts'
-import type { HomeRecord } from '../engine/progress-record.ts'
+import { type HomeRecord, neverJumps } from '../engine/progress-record.ts'
 import { storedIntake } from './home-intake.ts'
 
 declare module '../../../frame/ops.ts' {
@@ -58,7 +58,8 @@ function group(record: HomeRecord): Markup {
   const band = bandById(record.bandId)!
   return banner([
     html`گروه سنی: <b>${ageProfile(record.cfg.age, record.cfg.sex).group.fa}</b>`,
-    record.lowImpact && ' • حالت بدون پرش فعال است.',
+    neverJumps(record) && ' • حالت بدون پرش فعال است.',
+    record.cfg.preg && ' • بارداری: حرکات خوابیده به پشت و دمر حذف شد',
     band.literacy_check && !record.literacy && ' • تمرین‌های ذهنی نوشتاری با معادل شفاهی جایگزین شده است.',
   ])
 }

@@ -8,7 +8,7 @@ import type { Pattern } from '../../data/patterns.ts'
 import { REGION_FA, type Region } from '../../data/regions.ts'
 import { FOCUS_TXT } from '../../data/texts.ts'
 import type { SessionContext } from '../context.ts'
-import type { HomeRecord } from '../progress-record.ts'
+import { type HomeRecord, neverJumps } from '../progress-record.ts'
 
 export interface SessionItem {
   /** What is done, and what was asked for before the person's limits changed it. */
@@ -175,14 +175,14 @@ export const hearable = (chId: ChallengeId, exId: ExerciseId, prog: HomeRecord):
 /** Where a landing is felt. */
 const LANDING: readonly Region[] = ['ankle', 'knee', 'hip', 'lowback']
 
-/** What this person does in place of an exercise; null when pain has ruled it out. */
-export function substitute(exId: ExerciseId, { prog, ap, noPlyo }: SessionContext): ExerciseId | null {
+/** What this person does in place of an exercise; null when pain or a pregnancy has ruled it out. */
+export function substitute(exId: ExerciseId, { prog, cfg, ap, noPlyo }: SessionContext): ExerciseId | null {
   let id = exId
   for (let step = 0; step < 4; step++) {
     const exercise = EX[id]
     if (!exercise) return null
     const unfit =
-      (exercise.impact === 'high' && (prog.lowImpact || ap.age >= 55 || isSore(LANDING, prog))) ||
+      (exercise.impact === 'high' && (neverJumps(prog) || ap.age >= 55 || isSore(LANDING, prog))) ||
       ap.age < (exercise.min_age ?? 0) ||
       (exercise.plyo && noPlyo)
     if (!exercise.alt || !unfit) break
@@ -190,7 +190,9 @@ export function substitute(exId: ExerciseId, { prog, ap, noPlyo }: SessionContex
   }
   const { soreAlt, regions } = EX[id]
   if (soreAlt && isSore(regions, prog)) id = soreAlt
-  return EX[id].regions.some(region => prog.removedRegions.includes(region)) ? null : id
+  const ruledOut =
+    (cfg.preg && EX[id].lying) || EX[id].regions.some(region => prog.removedRegions.includes(region))
+  return ruledOut ? null : id
 }
 
 function regionNote(exId: ExerciseId, prog: HomeRecord): string | null {
