@@ -3,6 +3,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import { about } from '../../../i18n/about.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelOf } from '../../engine/levels.ts'
+import { onlyModerate } from '../../engine/moderate.ts'
 import { ownAct } from '../../frame/glue.ts'
 import { asStatements, redrawSafety, safetyBox } from '../../frame/month/safety.ts'
 import { banner, bullets } from '../../frame/page.ts'
@@ -65,10 +66,11 @@ function startLevel(record: CoreRecord): Markup | false {
 }
 
 /** What the programme leaves out for this person. */
-function person({ cfg }: CoreRecord): Child {
+function person(record: CoreRecord): Child {
+  const { cfg } = record
   return banner([
     html`گروه سنی: <b>${profileFor(cfg.age).fa}</b>`,
-    cfg.noJump && ' • بدون پرش',
+    (cfg.noJump || onlyModerate(record)) && ' • بدون پرش',
     cfg.pain.length > 0 && ` • مراقبت از: ${cfg.pain.map(region => PAIN_REGIONS[region]).join('، ')}`,
     !cfg.floor && ' • بدون حرکات در وضعیت خوابیده',
   ])

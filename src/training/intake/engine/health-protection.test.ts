@@ -1,11 +1,12 @@
 import { describe, expect, test } from 'vitest'
 import { CoreEngine } from '../../core/engine/core-engine.ts'
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
+import { LEVEL_ORDER, type LevelKey } from '../../engine/levels.ts'
 import type { ProgrammeEngine, ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { PROGRAMME_KEYS, type ProgrammeKey } from '../../frame/programme.ts'
 import { GymEngine } from '../../gym/engine/gym-engine.ts'
 import { TPEngine } from '../../home/engine/tp-engine.ts'
-import { CARD_ITEMS, type CardItem, type ExtraItem } from '../data/health-items.ts'
+import { CARD_ITEMS, type CardItem, type ExtraItem, type PainRegion } from '../data/health-items.ts'
 import type { IntakeDraft } from './draft.ts'
 import { answeredCard, answeredExtra, type HealthCard, pendingExtra } from './health-card.ts'
 import { healthOf } from './health-mapping.ts'
@@ -141,4 +142,36 @@ test('a wrong tick can be taken back in any programme that it keeps closed', () 
     const corrected = answeredExtra(card, key, asked, [])
     expect(verdict(key, ENGINES[key].newProgress(intakeOf(key, corrected, knee), NOW))).toBe('open')
   }
+})
+
+/** The names of all that somebody is asked to do on the days of a level, but for what comes with a simpler version. */
+function askedOf(key: ProgrammeKey, card: HealthCard, level: LevelKey): string[] {
+  const record = ENGINES[key].newProgress(intakeOf(key, card, { ...WOMAN, cats: ['KY', 'SC'] }), NOW)
+  record.level = level
+  return [...Array(30).keys()].flatMap(day => {
+    const blocks = Object.values(ENGINES[key].buildSession(day + 1, record))
+    const items = blocks.flatMap(block => (block as { items?: unknown } | null)?.items ?? block)
+    return (items as ({ name?: string; note?: string | null } | null)[]).flatMap(item =>
+      item?.name && !item.note ? item.name : [],
+    )
+  })
+}
+
+test.each<[PainRegion, RegExp]>([
+  ['neck', /کرانچ(?! معکوس)|درازونشست|وضعیت قایقی|^اسکوات با هالتر|سرشانه (ایستاده|نشسته)/],
+  ['shoulder', /چرخش (دایره‌ای )?بازو|پلانک پهلو (روی|کامل|با (پایین|چرخش))|کوهنورد|سرشانه/],
+  ['elbow', /پلانک (ساعدی|پهلو)|شنای/],
+  ['wrist', /چهاردست‌وپا|^گربه‌ـ‌شتر$|شنای|کوهنورد/],
+  ['lowback', /(?<!بدون )پرش|جامپینگ|^برپی$|قیچی|^ددلیفت با هالتر/],
+  ['hip', /(?<!بدون )پرش|جامپینگ|^برپی$|لانژ (معکوس|جانبی)|سومو|اسکوات/],
+  ['knee', /(?<!بدون )پرش|جامپینگ|^برپی$|لانژ|اسکوات|وضعیت کودک/],
+  ['ankle', /(?<!بدون )پرش|جامپینگ|^برپی$|روی پنجه$/],
+])('a sore %s is spared in every programme', (region, strains) => {
+  const card = answeredCard(null, WOMAN, [], [region])
+  for (const key of PROGRAMME_KEYS)
+    for (const level of LEVEL_ORDER) {
+      const asked = askedOf(key, card, level)
+      expect(asked.length).toBeGreaterThan(60)
+      expect([key, level, ...new Set(asked.filter(name => strains.test(name)))]).toEqual([key, level])
+    }
 })
