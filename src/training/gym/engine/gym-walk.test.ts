@@ -68,6 +68,8 @@ function faults(session: LiftingSession, prog: GymRecord): string[] {
     if (fault) found.push(`${item.id}: ${fault}`)
   }
   const plain = [...session.warmup, ...session.cooldown].filter(({ id }) => EX[id].pat !== 'cardio')
+  const jumps = session.warmup.concat(session.finisher ?? []).some(({ name }) => name.includes('طناب'))
+  check(!jumps || (prog.safety.status !== 'red' && prog.cfg.age < 65), 'a rope for people who may not jump')
   check(!plain.some(({ id }) => loadsAny(EX[id], spared)), 'a warm-up or stretch that hurts')
   const { items, volume, why, estMin, targetMin, timeNote } = session
   check(new Set(items.map(({ id }) => id)).size === items.length, 'an exercise twice')

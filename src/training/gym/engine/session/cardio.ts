@@ -29,6 +29,21 @@ export function pickCardio(record: GymRecord, warm: boolean): ExerciseId {
   return order.find(suits) ?? 'G64'
 }
 
+const WALK = { name: 'پیاده‌روی تند', cue: 'تند راه بروید؛ کفش مناسب بپوشید و روی سطحی صاف تمرین کنید.' }
+
+/** How an exercise is told; nobody hears of a skipping rope who should not jump. */
+export function cardioWords(id: ExerciseId, record: GymRecord): Pick<SessionItem, 'name' | 'cue'> {
+  const sore = loadsAny(EX.G62, regionsOf(record))
+  const walks = record.cfg.lowImpact || onlyModerate(record) || bandOf(record).id === 'OA' || sore
+  return id === 'G64' && walks ? WALK : { name: EX[id].fa, cue: EX[id].cue }
+}
+
+/** The minutes on a machine, or on foot, of a session. */
+function cardioItem(record: GymRecord, minutes: number, protocol: string): SessionItem {
+  const id = pickCardio(record, false)
+  return plainItem(id, { ...cardioWords(id, record), minutes, protocol })
+}
+
 const STEADY = '۱۰ دقیقه فعالیت پیوسته با شدت متوسط'
 /** By level: minutes and how they are spent. */
 const FINISHERS = [
@@ -52,7 +67,7 @@ export function buildFinisher(record: GymRecord, { week }: GymSession): SessionI
       ? `${fa(most)} دقیقه فعالیت پیوسته با شدت متوسط`
       : `${fa(most)} دقیقه فعالیت پیوسته با شدت متوسط تا نسبتاً شدید`
   }
-  return plainItem(pickCardio(record, false), { minutes, protocol })
+  return cardioItem(record, minutes, protocol)
 }
 
 export function buildCardio(session: GymSession, record: GymRecord): GymSession {
@@ -63,7 +78,7 @@ export function buildCardio(session: GymSession, record: GymRecord): GymSession 
   return {
     ...session,
     title: 'جلسه هوازی',
-    items: [plainItem(pickCardio(record, false), { minutes, protocol })],
+    items: [cardioItem(record, minutes, protocol)],
     warmup: [],
     cooldown: cooldownOf(record, 'G73', 'G75'),
     estMin: minutes + 3,

@@ -4,7 +4,7 @@ import { bandOf } from '../age-band.ts'
 import type { GymRecord } from '../progress-record.ts'
 import { loadsAny, regionsOf } from '../selection.ts'
 import type { LiftItem, SessionItem } from '../session-item.ts'
-import { pickCardio } from './cardio.ts'
+import { cardioWords, pickCardio } from './cardio.ts'
 import { plainItem } from './plain-items.ts'
 
 const LEG_DRILLS: readonly ExerciseId[] = ['G71', 'G72']
@@ -17,7 +17,7 @@ export function buildWarmup(record: GymRecord, items: readonly LiftItem[]): Sess
   const painless = (id: ExerciseId) => !loadsAny(EX[id], regionsOf(record))
   return [
     plainItem(machine, {
-      name: `${EX[machine].fa} — گرم‌کردن عمومی`,
+      name: `${cardioWords(machine, record).name} — گرم‌کردن عمومی`,
       cue: 'شدت آسان تا متوسط: تنفس کمی تند شود، اما صحبت‌کردن ممکن باشد.',
       minutes: bandOf(record).power ? 7 : 5,
     }),
