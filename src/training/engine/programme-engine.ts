@@ -11,7 +11,14 @@ export interface ProgrammeRecord extends ChainRecord, DayRecord {
   /** For whom it was made; older records do not tell. */
   person?: AssessmentPerson
   cfg: { age: number; sex: string | null; days: number; minutes: number | 'auto' | null }
-  safety: { status: string; reasons: string[]; cleared: boolean; guardianOk: boolean }
+  safety: {
+    status: string
+    reasons: string[]
+    cleared: boolean
+    guardianOk: boolean
+    /** What a doctor had agreed to before more was ticked; it counts again when that was a slip. */
+    agreed?: string[]
+  }
   startedAt: string
   doneDays: Record<number, DayMark>
   sessions: object[]

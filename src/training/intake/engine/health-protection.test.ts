@@ -117,6 +117,24 @@ test('a doctor’s word holds for what was ticked when it was given', () => {
   }
 })
 
+test('a slip costs nobody the doctor’s word', () => {
+  for (const key of PROGRAMME_KEYS) {
+    const [heart, both] = [cardWith('heart'), cardWith('heart', 'chest')]
+    const record = ENGINES[key].newProgress(intakeOf(key, heart), NOW)
+    expect([key, verdict(key, changed(key, record, heart, both))]).toEqual([key, 'closed'])
+    expect([key, verdict(key, changed(key, record, both, heart)), 'nobody agreed']).toEqual([
+      key,
+      'closed',
+      'nobody agreed',
+    ])
+    record.safety.cleared = true
+    const before = structuredClone(record)
+    changed(key, record, heart, both)
+    expect([key, verdict(key, changed(key, record, both, cardWith('chest')))]).toEqual([key, 'closed'])
+    expect(changed(key, record, cardWith('chest'), heart)).toEqual(before)
+  }
+})
+
 test('earlier answers, which told only the question, keep the doctor’s word', () => {
   for (const key of PROGRAMME_KEYS) {
     const card = cardWith('doctor', 'neuro')

@@ -32,7 +32,7 @@ function doctorReasons(engine: Engine, intake: IntakeDraft): string[] {
 /**
  * Changes the record in place and tells whether anything has changed. `intake` are the answers that it was made from,
  * `health` those that the card gives now. A doctor who agreed has agreed to what was ticked then: more closes the
- * programme again, and when nothing is left it is as open as for anybody else.
+ * programme again, until that was a slip; and when nothing is left it is as open as for anybody else.
  */
 export function rescreen(
   engine: Engine,
@@ -47,18 +47,27 @@ export function rescreen(
   const after = engine.newProgress(updated, now)
   const { safety, stopped } = record
   const wasRed = safety.status === 'red'
-  const known = (reason: string) => wasRed && safety.reasons.includes(reason)
+  const known = (reason: string) =>
+    (wasRed && safety.reasons.includes(reason)) || !!safety.agreed?.includes(reason)
   const reasons = doctorReasons(engine, updated)
   // Earlier records tell the questions, not what was ticked.
   const asked = intake.ticked ? [] : doctorReasons(engine, { ...updated, ticked: {} })
   const more = !reasons.every(known) && !(asked.length > 0 && asked.every(known))
+  const agreed = wasRed ? safety.reasons : []
 
   carry(record, before, after, ['excludedRegions'])
   carry(record.cfg, before.cfg, after.cfg)
   carry(safety, before.safety, after.safety, ['urgent', 'refer', 'flags'])
   Object.assign(safety, { status: after.safety.status, reasons: after.safety.reasons })
-  if (more) safety.cleared = false
-  else if (wasRed && !reasons.length && !stopped) safety.cleared = after.safety.cleared
+  if (more) {
+    if (safety.cleared) safety.agreed = agreed
+    safety.cleared = false
+  } else if (!stopped && !safety.cleared) {
+    const asBefore = safety.agreed && reasons.every(reason => safety.agreed!.includes(reason))
+    if (asBefore) safety.cleared = true
+    else if (wasRed && !reasons.length) safety.cleared = after.safety.cleared
+  }
+  if (safety.cleared || stopped) delete safety.agreed
   return JSON.stringify(record) !== text
 }
 
