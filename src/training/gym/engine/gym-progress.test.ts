@@ -114,7 +114,7 @@ describe('loads of the sessions to come', () => {
     ['more in reserve', 15, item => ({ ...asked(item), rir: 4 }), [10, 12.5, 'G1']],
     ['one step of a stack above 20 kg', 34, item => ({ ...asked(item), rir: 4 }), [25, 30, 'G1']],
     ['more repetitions than the range has', 15, item => ({ ...asked(item), reps: 13 }), [10, 12.5, 'G1']],
-    ['too hard', 35, item => ({ ...asked(item), reps: 5, rir: 0 }), [25, 25, '']],
+    ['too hard', 35, item => ({ ...asked(item), reps: 5, rir: 0 }), [25, 20, 'G2']],
     ['much too hard', 31.5, item => ({ ...asked(item), reps: 2, rir: 0 }), [25, 20, 'G2']],
     ['another load than planned', 15, item => ({ ...asked(item), kg: 25 }), [10, 25, '']],
   ] as [string, number, (item: LiftItem) => SetLog, unknown[]][])('%s', (_, e1rm, set, expected) => {
@@ -130,10 +130,38 @@ describe('loads of the sessions to come', () => {
     expect(made.ex.G22!.e1rm! * GymEngine.pctForRF(14)).toBeCloseTo(12.5, 1)
   })
 
+  /** Does an exercise again and again, and gives the loads that were planned. */
+  const loadsOver = (sessions: number, e1rm: number, set: (item: LiftItem) => SetLog) => {
+    const made = record({}, { ex: { G22: known(e1rm) } })
+    return Array.from({ length: sessions }, () => {
+      const item = (GymEngine.buildSession(11, made).items as LiftItem[]).find(({ id }) => id === 'G22')!
+      const logs = { G22: Array.from({ length: item.sets }, () => set(item)) }
+      GymEngine.recordSession(made, 11, { logs, srpe: 6 }, NOW)
+      return item.kg
+    })
+  }
+
+  test('a load that left nothing is lighter next time, and not tried again at once', () => {
+    const upTo20 = (item: LiftItem) => ({ ...asked(item), rir: item.kg! > 20 ? 0 : 4 })
+    expect(loadsOver(8, 35, upTo20)).toEqual([25, 20, 20, 20, 20, 20, 25, 20])
+  })
+
+  test('who always logs what was planned gets heavier loads too, big steps later', () => {
+    expect(loadsOver(7, 14, asked)).toEqual([10, 10, 10, 10, 10, 10, 10])
+    expect(loadsOver(12, 14, asked).at(-1)).toBe(12.5)
+  })
+
   test('lifting fast with half of the load is no weakness', () => {
     const made = record({ age: 66 }, { ex: { G03: known(120) } })
     expect(goOn(made, 'G03', asked)).toEqual([60, 60, ''])
     expect(made.ex.G03!.e1rm).toBe(120)
+    // It grows with the others of the day, and follows those who choose less.
+    const stronger = { kg: 30, reps: 12, rir: 4 }
+    const others: GymAnswers = { logs: { G03: [{ kg: 60, reps: 8, rir: 4 }], G22: [stronger] } }
+    made.ex.G22 = known(35)
+    GymEngine.recordSession(made, 16, others, NOW)
+    expect(made.ex.G03!.e1rm).toBe(126)
+    expect(goOn(made, 'G03', item => ({ ...asked(item), kg: 45 }))).toEqual([65, 45, 'G2'])
     // Where no test told the maximum, the load of the last time is there to go on with.
     const untested = record({ age: 66 })
     goOn(untested, 'G03', item => ({ ...asked(item), kg: 35 }))

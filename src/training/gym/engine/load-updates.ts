@@ -3,7 +3,7 @@ import { clamp, round } from '../../../lib/number.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import { EX, type Exercise, isExercise } from '../data/exercises.ts'
 import { USUAL_MOST } from '../data/usual-strength.ts'
-import { e1rm, isLoaded, loadAbove, nearestLoad, pctForRF } from './load-model.ts'
+import { e1rm, isLoaded, loadAbove, loadBelow, nearestLoad, pctForRF } from './load-model.ts'
 import type { GymRecord, LoadState, SetLog } from './progress-record.ts'
 import type { LiftItem } from './session-item.ts'
 
@@ -38,14 +38,21 @@ function compared(logs: readonly SetLog[], { kg: planned, reps, repsTarget, rir 
     log => log.rir! > reserve || log.reps! > (log.rir === SLIDER_END ? target : reps![1]),
   )
   const heaviest = Math.max(0, ...asAsked.map(log => log.kg ?? 0))
+  const kept = heaviest > 0 && heaviest >= (planned ?? 0)
+  const { kg, reps: done, rir: left } = logs[0]!
+  const nothingLeft = !left && ((done ?? 0) < reps![0] || (left === 0 && reserve > 1))
   return {
     /** Heaviest load that was lifted as asked for, and the share of the maximum that it should be. */
     heaviest,
     share: pctForRF(target + reserve),
     /** The planned load was. */
-    kept: heaviest > 0 && heaviest >= (planned ?? 0),
+    kept,
+    /** All sets went as asked for. */
+    steady: kept && asAsked.length === logs.length,
     /** All sets left more than they should. */
     tooEasy: easier.length === logs.length,
+    /** The load that was too much already when the muscles were fresh. */
+    tooHeavy: (!kept && nothingLeft && kg) || null,
   }
 }
 
@@ -56,19 +63,46 @@ function nextEstimate(old: number | undefined, top: number, pat: string, formBro
   return formBroke ? old : Math.min(top, old * (1 + mostRise(pat)))
 }
 
+/** Sessions that leave out a load that was too heavy. */
+const LEFT_OUT = 4
+
+/** Who keeps doing just what is asked gains about this share from one session to the next. */
+const GAIN = 0.025
+
+/** Whether an estimate has been right for so long that the person must have outgrown it; a big step takes longer. */
+function outgrown({ e1rm: old, hist }: LoadState, stepUp: number): boolean {
+  const before = [...hist].reverse().findIndex(({ e1rm }) => e1rm !== old)
+  const sessions = 1 + (before < 0 ? hist.length : before)
+  return !!old && sessions >= 3 && stepUp <= old * (1 + GAIN * sessions)
+}
+
 /** The same when the plan of the sets is known: nobody lifts less for having done what was asked. */
 function estimateAfter(
-  old: number | undefined,
+  state: LoadState,
   top: number,
   ex: Exercise,
   formBroke: boolean,
   sets: ReturnType<typeof compared>,
 ): number {
-  const { heaviest, share, kept, tooEasy } = sets
+  const { e1rm: old, tooMuch } = state
+  const { heaviest, share, kept, steady, tooEasy, tooHeavy } = sets
   const next = Math.max(nextEstimate(old, top, ex.pat, formBroke), (kept && old) || 0)
+  // Rounded, a smoothed fall would often be the same load again.
+  if (tooHeavy) return Math.min(next, loadBelow(tooHeavy, ex) / share)
   if (formBroke) return next
-  if (tooEasy) return Math.max(next, loadAbove(heaviest, ex) / share)
+  const stepUp = loadAbove(heaviest, ex) / share
+  const ready = tooEasy || (steady && outgrown(state, stepUp))
+  // The same load is another share of the maximum on another day.
+  if (ready && !(tooMuch && stepUp > 0.95 * tooMuch.e1rm)) return Math.max(next, stepUp)
   return old && heaviest / share > old * WRONG ? heaviest / share : next
+}
+
+/** What was too heavy is left alone for some sessions. */
+function restrain(state: LoadState, { tooHeavy, share }: ReturnType<typeof compared>): void {
+  const { tooMuch } = state
+  if (tooHeavy) state.tooMuch = { e1rm: round(tooHeavy / share, 1), sessions: LEFT_OUT }
+  else if (tooMuch)
+    state.tooMuch = tooMuch.sessions > 1 ? { ...tooMuch, sessions: tooMuch.sessions - 1 } : null
 }
 
 /**
@@ -111,7 +145,10 @@ export function updateE1rm(
   if (!estimates.length) return null
   const old = state.e1rm
   const top = Math.max(...estimates)
-  const next = sets ? estimateAfter(old, top, ex, formBroke, sets) : nextEstimate(old, top, ex.pat, formBroke)
+  const next = sets
+    ? estimateAfter(state, top, ex, formBroke, sets)
+    : nextEstimate(old, top, ex.pat, formBroke)
+  if (sets) restrain(state, sets)
   const nw = round(next, 1)
   const { kg = null, reps = null, rir = null } = last
   Object.assign(state, { e1rm: nw, lastKg: kg, lastReps: reps, lastRir: rir })
