@@ -133,9 +133,7 @@ function mostWork(day: number, record: CoreRecord): number {
 }
 
 /** Brings a session down to so much work: shorter exercises first, then fewer rounds. */
-function lighten(parts: SessionParts, wanted: number, circuit: (share: number) => CoreItem[]): void {
-  // With less than a third of the usual work a session would be none.
-  const most = Math.max(wanted, workOf(parts) / 3)
+function lighten(parts: SessionParts, most: number, circuit: (share: number) => CoreItem[]): void {
   const share = most / workOf(parts)
   if (share >= 1) return
   const { finisher } = parts

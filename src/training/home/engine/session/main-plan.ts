@@ -275,14 +275,23 @@ export function fitMain(
   if (ctx.prog.doseFactor > 1) {
     // Larger doses take longer. They may cost some of the end, as long as the session stays the harder one.
     const usual = work('usual')
-    const longest = Math.max(1.2 * time, 1.1 * seconds())
+    // Nor longer than the person wanted, or than the age allows.
+    const allowed = (ctx.cfg.minutes ?? ap.cap) * 60
+    const longest = Math.max(1.1 * time, seconds(), Math.min(allowed, 1.2 * time))
     while (finisherMin && seconds('dose') > 1.1 * time) {
       finisherMin--
       if (work('dose') > usual) continue
       finisherMin++
       break
     }
-    stepWhile(() => seconds('dose') > longest, trim, 40)
+    // With a set or an exercise less, the session would be the easier one: the doses grow less.
+    const growLess = () => {
+      const [grown] = [...active].sort((a, b) => b.dose / b.usual - a.dose / a.usual)
+      if (!grown || grown.dose <= grown.usual + 1) return false
+      grown.dose--
+      return true
+    }
+    stepWhile(() => seconds('dose') > longest, [growLess], 200)
   }
   return { active, sets, finisherMin, rests }
 }
