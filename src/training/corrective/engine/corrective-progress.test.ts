@@ -84,6 +84,18 @@ describe('after a session', () => {
     },
   )
 
+  test.each([
+    [6, 4],
+    [7, 2],
+  ])('the second week asks for more sets, unless the first was hard: effort %i, %i sets', (srpe, sets) => {
+    const prog = record()
+    const session = CorrectiveEngine.buildSession(6, prog)
+    CorrectiveEngine.recordSession(prog, 6, { session, srpe }, NOW)
+    expect(
+      Math.min(...CorrectiveEngine.buildSession(9, prog).main!.map(item => item.sets + (item.hold ? 9 : 0))),
+    ).toBe(sets)
+  })
+
   test('much pain makes every exercise of that session easier, in two steps', () => {
     const prog = record({}, { adj: { 'KY:a0': -2 } })
     play(prog, [{ pain: 6 }])

@@ -47,7 +47,7 @@ function heldBack(
     const now = entry.level === level && entry.date >= levelStartedAt && entry.day < day
     if (entry.kind === 'micro' || !now) continue
     const effort = entry.srpe ?? 0
-    if (effort >= 8 || entry.pain >= 4) held = Math.min(held, weekOf(entry.day))
+    if (effort >= 7 || entry.pain >= 4) held = Math.min(held, weekOf(entry.day))
     else held++
     // Easy ones give back, as they do in the flags.
     if (effort <= 3) {
