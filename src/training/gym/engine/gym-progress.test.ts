@@ -190,6 +190,16 @@ describe('loads of the sessions to come', () => {
     expect([made.ex.G22, made.ex.G39!.lastKg]).toEqual([undefined, 30])
   })
 
+  test('one set of 24 in place of 14 kg is not believed, two are', () => {
+    const next = (...loads: number[]) => {
+      const made = record({}, { lastDoneDay: 10, ex: { G02: known(20) } })
+      const logs = { G02: loads.map(kg => ({ kg, reps: 11, rir: 3 })) }
+      GymEngine.recordSession(made, 11, { logs, srpe: 6 }, NOW)
+      return (GymEngine.buildSession(16, made).items as LiftItem[]).find(({ id }) => id === 'G02')!.kg
+    }
+    expect([next(14, 24, 14), next(14, 24, 24)]).toEqual([14, 24])
+  })
+
   test('an added load grows with the person, but never begins by itself', () => {
     const made = record({ daysPerWeek: 4 }, intermediate)
     const pullUps = (kg: number) => {

@@ -158,6 +158,8 @@ export function updateE1rm(
 
 /** Nobody is so many times stronger in one exercise than in all others of the day: a load was mistyped. */
 const SLIP = 3
+/** Nor in one set so many times stronger than in all others of the exercise. */
+const ODD = 1.5
 
 /** The sets of a day without those whose load cannot be true. */
 export function withoutSlips(
@@ -173,10 +175,12 @@ export function withoutSlips(
   )
   return done.map(id => {
     const others = Math.max(0, ...done.filter(other => other !== id).map(other => best.get(other)!))
-    const most = others
-      ? Math.max(SLIP * others, WRONG * strength(id, ex[id]?.e1rm))
-      : Number.POSITIVE_INFINITY
-    return [id, logs[id]!.filter(set => strength(id, estimateOf(set)) <= most)]
+    const known = WRONG * strength(id, ex[id]?.e1rm)
+    const most = others ? Math.max(SLIP * others, known) : Number.POSITIVE_INFINITY
+    const said = (set: SetLog) => strength(id, estimateOf(set))
+    const sets = logs[id]!.filter(set => said(set) <= most)
+    const [, second = Number.POSITIVE_INFINITY] = sets.map(said).sort((a, b) => b - a)
+    return [id, sets.filter(set => said(set) <= Math.max(ODD * second, known))]
   })
 }
 
