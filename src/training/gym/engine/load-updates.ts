@@ -87,8 +87,8 @@ function estimateAfter(
   const { e1rm: old, tooMuch } = state
   const { heaviest, share, kept, steady, tooEasy, tooHeavy } = sets
   const next = Math.max(nextEstimate(old, top, ex.pat, formBroke), (kept && old) || 0)
-  // Rounded, a smoothed fall would often be the same load again.
-  if (tooHeavy) return Math.min(next, loadBelow(tooHeavy, ex) / share)
+  // Rounded, a smoothed fall would often be the same load again. This is just little enough for the next lower one.
+  if (tooHeavy) return Math.min(next, ((tooHeavy + loadBelow(tooHeavy, ex)) / 2 - 0.1) / share)
   if (formBroke) return next
   const stepUp = loadAbove(heaviest, ex) / share
   const ready = tooEasy || (steady && outgrown(state, stepUp))
