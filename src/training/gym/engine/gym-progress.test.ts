@@ -265,6 +265,10 @@ describe('after a session', () => {
     GymEngine.stop(prog)
     goOnAfterStop(prog)
     expect([prog.safety.cleared, prog.flags.deload]).toEqual([true, 3])
+    const reasons = () => GymEngine.buildSession(2, prog).why.join()
+    expect(reasons()).toContain('پس از توقف تمرین، ۳ جلسه سبک‌تر')
+    play(prog, hard!, hard!)
+    expect(reasons()).toContain('به دلیل سختی زیاد جلسه‌های اخیر، ۳ جلسه سبک‌تر')
   })
 
   test('pain is told as a break of three sessions, then once as a removal', () => {
