@@ -123,6 +123,8 @@ export function updateE1rm(
   record.ex[id] = state
   const { lastDoneDay: d } = record
   const sets = asked?.repsTarget ? compared(logs, asked) : null
+  // Lighter sessions prove little, and a very hard one is no time for more.
+  if (sets && (record.flags.deload || (record.sessions.at(-1)?.srpe ?? 0) >= 8)) sets.steady = false
   if (ex.load === 'bwplus') {
     const reps = Math.max(...logs.map(log => log.reps ?? 0))
     const kg = last.kg || 0
