@@ -74,7 +74,7 @@ function growAlong(
   const old = state.e1rm
   const chosen = Math.max(...sets.map(({ kg }) => kg ?? 0)) / (asked.kg || 1)
   const growth = clamp(mean(others.map(other => other.nw / other.old)) ?? 1, 1, 1.05)
-  state.e1rm = round(old * (chosen > 0 && chosen < 1 ? chosen : growth), 1)
+  state.e1rm = round(old * (chosen > 0 && chosen < 1 ? Math.max(0.7, chosen) : growth), 1)
   return [{ id: asked.id, sets, asked, old, nw: state.e1rm }]
 }
 
