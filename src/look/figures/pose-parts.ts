@@ -56,6 +56,7 @@ const swapped = <T>(record: Partial<Record<LimbKey, T>> | undefined, change: (on
 export const exchanged = (pose: Pose): Pose => ({
   ...pose,
   ...(pose.twist && { twist: -pose.twist }),
+  ...(pose.roll && { roll: -pose.roll }),
   an: pose.af,
   af: pose.an,
   ln: pose.lf,

@@ -25,6 +25,8 @@ export interface Pose {
   shoulders?: Point
   /** How far the trunk turns its near shoulder back and its far one forward, seen from the side. */
   twist?: number
+  /** How far the pelvis turns its near hip down and its far one up, seen from the side. */
+  roll?: number
   /** Near and far arm: upper arm and forearm. */
   an: Point
   af: Point
@@ -147,7 +149,7 @@ function jointsAt(pose: Pose, view: View, pel: Point): Joints {
   const twist = pose.twist ?? 0
   const shoulder = (side: number): Point =>
     along([neck[0] + side * SHOULDER[view] + forward, neck[1] + down], t + 90, side * twist)
-  const hip = (side: number): Point => [pel[0] + side * HIP[view], pel[1]]
+  const hip = (side: number): Point => [pel[0] + side * HIP[view], pel[1] + side * (pose.roll ?? 0)]
   return {
     pel,
     neck,

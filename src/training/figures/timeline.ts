@@ -76,7 +76,16 @@ function lifted(from: Pose, to: Pose, now: NonNullable<Pose['ik']>, share: numbe
 
 const LIMBS = ['an', 'af', 'ln', 'lf'] as const
 /** What a pose means that leaves these out. */
-const AT_REST: Partial<Pose> = { lift: 0, dx: 0, trunk: 1, nod: 0, shoulders: [0, 0], twist: 0, beside: 0 }
+const AT_REST: Partial<Pose> = {
+  lift: 0,
+  dx: 0,
+  trunk: 1,
+  nod: 0,
+  shoulders: [0, 0],
+  twist: 0,
+  roll: 0,
+  beside: 0,
+}
 
 /** The same angle, a number of turns further, as near to another as it comes. */
 const near = (angle: number, other: number): number => angle - 360 * Math.round((angle - other) / 360)

@@ -135,16 +135,18 @@ export const swimming: PoseAt = side => {
 
 export const plankReach: PoseAt = side =>
   handPlank(side ? { ik: { [side > 0 ? 'an' : 'af']: [49, -34, -1] } } : {})
-export const hipTurn: PoseAt = d => ({ ...forearmPlank(0), p: [-6, part(-18.5, -14, d)] })
+/** The near hip sinks and the far one rises; back and shoulders stay where they are. */
+export const hipTurn: PoseAt = side => ({ ...forearmPlank(0), roll: 5 * side })
 export const kneeToElbowPlank: PoseAt = inTurn(
   handPlank({ p: [-8, -22], ln: [0, 0, -60], sc: { ln: [0.75, 0.8] }, ik: { ln: [-3, -13, 1] } }),
   handPlank(),
 )
-/** Feet apart and together, by a small jump. */
-export const plankJack: PoseAt = d =>
-  handPlank({
-    ik: { ln: [part(-45.4, -44, d), part(-8, -6, d), 1], lf: [part(-44.4, -45, d), part(-8, -12, d), 1] },
-  })
+/** Feet apart and together again, one after the other. */
+export const plankJack: PoseAt = step => {
+  const near: Target = step === 1 || step === 2 ? [-44, -5.5, 1] : [-45.4, -8, 1]
+  const far: Target = step > 1 ? [-45, -13, 1] : [-44.4, -8, 1]
+  return handPlank({ ik: { ln: near, lf: far } })
+}
 /** The upper hand reaches through below the body. */
 export const reachThrough: PoseAt = d => {
   const up = sidePlank(1)

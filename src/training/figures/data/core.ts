@@ -68,7 +68,7 @@ export const CORE_LIBRARY: Library<Furniture> = {
   S06: TP.M33!,
   S03: { view: 'side', facing: true, props: [{ mat: [-50, 44] }], frames: play(sidePlank, [1, 700], [0.25, 700]) },
   S07: { view: 'side', props: [{ mat: [-30, 44] }], frames: play(sittingTwist, [0, 500], [1, 700]) },
-  S08: { view: 'side', props: [{ mat: [-50, 48] }], frames: play(hipTurn, [0, 700], [1, 700]) },
+  S08: { view: 'side', props: [{ mat: [-50, 48] }], frames: play(hipTurn, [0, 700], [1, 700], [0, 700], [-1, 700]) },
   S10: { view: 'side', props: [{ mat: [-50, 32] }], frames: play(kneeToElbowPlank, [0, 350], [1, 650], [0, 350], [-1, 650]) },
   S04: { view: 'side', facing: true, props: [{ mat: [-50, 44] }], frames: play(reachThrough, [0, 800], [1, 900]) },
   S09: { view: 'front', above: true, props: [{ matBelow: 26 }], frames: play(kneesAside, [0, 900], [1, 900], [0, 900], [-1, 900]) },
@@ -88,7 +88,7 @@ export const CORE_LIBRARY: Library<Furniture> = {
   K06: TP.M14!,
   K08: TP.M16!,
   K07: TP.M15!,
-  K09: { view: 'side', props: [{ mat: [-50, 32] }], frames: play(plankJack, [0, 200], [0, 180], [1, 200], [1, 180]) },
+  K09: { view: 'side', props: [{ mat: [-50, 32] }], frames: play(plankJack, [0, 400], [1, 400], [2, 400], [3, 400]) },
   K10: TP.M59!,
   K11: CX.C60!,
 }

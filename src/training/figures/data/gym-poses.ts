@@ -195,7 +195,8 @@ export const dip: PoseAt = d =>
     lf: [18, -78, 10],
     ik: { an: [4, -60, -1], af: [3, -60, -1] },
   })
-const overhead = ([x, y]: Point, d: number): Point => [x + part(10, 3, d), y + part(1, -28, d)]
+/** Past the face, then back over the shoulders. */
+const overhead = ([x, y]: Point, d: number): Point => [x + part(11, 3, d ** 4), y + part(1, -28, d)]
 export const standingPress: PoseAt = d =>
   S({
     p: [0, -41.5],
@@ -346,6 +347,11 @@ export const BOX_JUMP = {
   flight: S({ p: [6, -62], t: 178, an: [160, 170], af: [155, 165], ik: feetAt(14, -38) }),
   landing: S({ p: [20, -50], t: 160, h: 10, an: [60, 80], af: [55, 75], ik: feetAt(26, -23) }),
   standing: S({ p: [22, -62], ik: feetAt(26, -23) }),
+  /** Back down, a foot at a time. */
+  offBox: S({ p: [17, -54], t: 172, ik: { ln: [7, -26, 1], lf: [26, -23, 1] } }),
+  oneDown: S({ p: [9, -40.5], t: 170, ik: { ln: [1, -3, 1], lf: [26, -23, 1] } }),
+  lastOff: S({ p: [3, -41], t: 174, ik: { ln: [1, -3, 1], lf: [8, -26, 1] } }),
+  down: S({ p: [0, -41.5], ik: feetAt(0) }),
 }
 
 /* Machines for the heart, and walking */

@@ -68,6 +68,16 @@ const OVERHEAD = { an: [168, 174], af: [162, 170] } as const
 /** Up on the toes, with the hands overhead. */
 export const onToes = (arms: Partial<Pose> = OVERHEAD): Pose =>
   S({ ...arms, p: [2, -46], ...soles(45), ik: feetAt(3.4, -7.2) })
+/** Both feet leave the floor a little and come down on the toes; the knees stay soft. */
+export const softHop: PoseAt = d =>
+  S({
+    an: [part(-24, -12, d), part(40, 56, d)],
+    af: [part(-30, -18, d), part(34, 50, d)],
+    p: [part(-1, 1, d), part(-42.5, -50.5, d)],
+    t: part(174, 178, d),
+    ...soles(part(58, 40, d)),
+    ik: feetAt(2, part(-6, -12.5, d)),
+  })
 export const heelRaise: PoseAt = d =>
   S({
     ...HIPS,
@@ -150,6 +160,12 @@ export const broadJump = {
   }),
   landing: S({ dx: 32, t: 150, ln: [62, -20, 90], lf: [62, -20, 90], an: [80, 92], af: [75, 88] }),
   end: S({ dx: 32, an: [5, 0], af: [0, -5] }),
+  /** Steps back to the start. */
+  back: [
+    S({ dx: 24, ln: [-12, -12, 90], lf: [12, 12, 90] }),
+    S({ dx: 16 }),
+    S({ dx: 8, ln: [12, 12, 90], lf: [-12, -12, 90] }),
+  ],
 }
 export const bigStep: PoseAt = d =>
   [
@@ -227,7 +243,7 @@ export const wallPushUp: PoseAt = d =>
     ik: { ...feetAt(0), ...handsAt([43, -67]) },
   })
 export const chairDip: PoseAt = d =>
-  S({ p: [13, part(-21, -10, d)], t: 180, ...soles(90), ik: { ...feetAt(40), ...handsAt([5, -25]) } })
+  S({ p: [13, part(-21, -13, d)], t: 180, ...soles(90), ik: { ...feetAt(40), ...handsAt([5, -25]) } })
 
 /* With the hands on the floor, and back up */
 
@@ -319,7 +335,12 @@ export const balancing: PoseAt = d =>
   oneLegged(d ? { an: [66, 36], af: [-56, -26], t: 182 } : { an: [60, 30], af: [-60, -30], t: 178 })
 /** The same with the hands on the hips, as it is measured. */
 export const balancingStill: PoseAt = d => oneLegged({ ...HIPS_FRONT, t: part(179, 181, d) })
-const RAISED: Partial<Pose>[] = [sides(88, 88), sides(160, 172), { an: [160, 172], af: [-35, 60] }]
+/** To the sides, up, and ahead towards whoever looks on. */
+const RAISED: Partial<Pose>[] = [
+  sides(88, 88),
+  sides(160, 172),
+  { ...sides(150, 170), sc: { an: [-0.1, -0.1], af: [-0.1, -0.1], lf: [0.25, 1] } },
+]
 export const balancingArms: PoseAt = step => oneLegged(RAISED[step])
 export const onCushion: PoseAt = d =>
   oneLegged({ lift: 4.2, ...HIPS_FRONT, ...(d ? { t: 183, an: [50, -40] } : { t: 177 }) })
@@ -364,7 +385,7 @@ const soft: Partial<Pose> = {
   lf: [-4, 2, -80],
   sc: { ln: [0.88, 0.92], lf: [0.88, 0.92] },
 }
-export const lineHop = byTurns(F({ ...sides(45, 60), lift: 8 }), F({ ...soft, dx: 13 }))
+export const lineHop = byTurns(F({ ...sides(45, 60), lift: 8 }), F({ ...soft, dx: 15 }))
 
 /** Feet at two places, with nearly straight legs under a pelvis over their middle. */
 const between = (near: number, far: number, change: Partial<Pose> = {}): Pose => {
@@ -386,6 +407,16 @@ export const sideStep =
     )[step]!
     return between(near - width / 2 + 3.5, far - width / 2 - 10.5, change)
   }
+/** To the other side of a line at x = 0 and back, a foot at a time. */
+export const lineStep: PoseAt = step =>
+  (
+    [
+      [-7, -17],
+      [17, -17],
+      [17, 7],
+      [17, -17],
+    ] as const
+  ).map(([near, far]) => between(near, far))[step]!
 export const boxStep = byTurns(between(7, -7), between(20, -7))
 export const lateralLunge = byTurns(
   facing(),
