@@ -37,6 +37,8 @@ export type HeldItem =
   | { t: 'pedals'; from: Point }
   /** A bare foot, seen large: its arch rises, or its toes gather a towel. */
   | { t: 'foot'; at: Point; towel?: boolean }
+  /** The way that a hand goes. */
+  | { t: 'way'; points: readonly Point[] }
   /** What is measured on the body. */
   | { t: 'measure'; of: keyof typeof MEASURES }
 
@@ -48,6 +50,7 @@ const KETTLEBELL = '#273042'
 const GRIP = '#1F2A44'
 
 const MEASURE = '#E5484D'
+const WAY = '#9FB3CF'
 
 /** A wall that the back leans on. */
 const WALL = -6.5
@@ -140,7 +143,7 @@ function largeFoot([x, y]: Point, drawn: number, towel = false): Stroke[] {
 }
 
 /** What the body hides in part. */
-export const isBehind = ({ t }: HeldItem): boolean => t === 'handles' || t === 'pedals'
+export const isBehind = ({ t }: HeldItem): boolean => t === 'handles' || t === 'pedals' || t === 'way'
 
 /** The drawing of something held, on the joints of one moment. */
 export function held(item: HeldItem, joints: Joints, view: View): Stroke[] {
@@ -205,6 +208,8 @@ export function held(item: HeldItem, joints: Joints, view: View): Stroke[] {
     }
     case 'foot':
       return largeFoot(item.at, joints.beside, item.towel)
+    case 'way':
+      return [line(WAY, 1.2, ...item.points)]
     case 'measure':
       return measure(MEASURES[item.of](joints) as readonly [Point, Point], joints.beside)
     case 'pedals':

@@ -58,9 +58,10 @@ import {
   kneelingSidePlank,
 } from './floor-poses.ts'
 import {
-  armCircle,
   balancing,
   clockReach,
+  growingCircles,
+  HAND_CIRCLES,
   heelRaise,
   onCushion,
   reverseLunge,
@@ -84,7 +85,7 @@ export const CORRECTIVE_LIBRARY: Library<Furniture> = {
   C05: { view: 'side', frames: [[heelRaise(1), 420], [heelRaise(0), 480], [onHeels(0), 300], [heelRaise(0), 480]] },
   C06: { view: 'side', props: [{ wall: -6.5, side: 'l' }], frames: play(pelvicTilt, [0, 1000], [1, 1000]) },
   C07: { view: 'front', props: [{ facingChair: 0 }], frames: play(neckBend, [1, 1100], [0, 600], [-1, 1100], [0, 600]) },
-  C08: { view: 'front', frames: play(armCircle, [0, 300], [1, 300], [2, 300], [3, 300]) },
+  C08: { view: 'front', eq: HAND_CIRCLES, frames: turn(growingCircles, 5200, 64), steady: true },
   C10: { view: 'side', props: [{ wall: -16, side: 'l' }], frames: play(doorwayStretch, [0, 1500], [1, 1500]) },
   C11: { view: 'front', armBehind: false, props: [{ facingChair: 0 }], frames: play(neckStretch, [0, 1400], [1, 1600]) },
   C12: { view: 'side', props: [{ mat: [-34, 30] }], frames: play(hipFlexorStretch, [0, 1500], [1, 1600]) },

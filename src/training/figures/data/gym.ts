@@ -59,7 +59,7 @@ import {
   thrown,
   woodchop,
 } from './gym-poses.ts'
-import { armCircle, squat, walking } from './standing-poses.ts'
+import { growingCircles, HAND_CIRCLES, squat, walking } from './standing-poses.ts'
 
 // What several exercises share.
 const BACK_SQUAT = play(backSquat, [0, 650], [1, 300], [1, 600])
@@ -143,7 +143,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G62: { view: 'side', props: [{ tread: [-30, 26] }], frames: turn(walking(5), 1200), steady: true },
   G64: { view: 'side', frames: turn(walking(), 1200), steady: true },
   G63: { view: 'side', props: [{ ellip: 6 }], eq: [{ t: 'pedals', from: [-22, -8] }], frames: turn(elliptical, 1200), steady: true },
-  G70: { view: 'front', frames: play(armCircle, [0, 330], [1, 330], [2, 330], [3, 330]) },
+  G70: { view: 'front', eq: HAND_CIRCLES, frames: turn(growingCircles, 5200, 64), steady: true },
   G73: { view: 'side', props: [{ step: [16, 14, 14] }], frames: play(hamstringStretch, [0, 1500], [1, 1500]) },
   G74: { view: 'side', props: [{ wall: -28 }], frames: play(chestStretch, [0, 1500], [1, 1500]) },
   G75: { view: 'side', props: [{ mat: [-40, 34] }], frames: play(hipFlexorStretch, [0, 1500], [1, 1500]) },

@@ -34,7 +34,7 @@ import {
   towelRow,
 } from './floor-poses.ts'
 import {
-  armCircle,
+  armCircles,
   BURPEE,
   balancingArms,
   balancingStill,
@@ -46,6 +46,7 @@ import {
   commands,
   crossJack,
   crossStep,
+  HAND_CIRCLES,
   heelRaise,
   hingeOnOneLeg,
   hipCircle,
@@ -92,7 +93,7 @@ const KNEE_PLANK: Animation<Furniture> = { view: 'side', props: [{ mat: [-24, 52
 // biome-ignore format: one exercise a line
 export const HOME_LIBRARY: Library<Furniture> = {
   W1: { view: 'side', frames: turn(stepping(72), 900), steady: true },
-  W2: { view: 'front', frames: play(armCircle, [0, 330], [1, 330], [2, 330], [3, 330]) },
+  W2: { view: 'front', eq: HAND_CIRCLES, frames: turn(armCircles, 5600, 64), steady: true },
   W3: { view: 'front', frames: play(kneeToElbow, [0, 260], [1, 480], [2, 260], [3, 480]) },
   W4: { view: 'side', frames: play(squat(0.6), [0, 650], [1, 650]) },
   W5: { view: 'front', frames: play(hipCircle, [0, 450], [1, 450], [2, 450], [3, 450]) },

@@ -9,8 +9,10 @@ import {
   type PoseAt,
   part,
   soles,
+  straightArms,
 } from '../../../look/figures/pose-parts.ts'
 import { F, type Point, type Pose, S, type Target } from '../../../look/figures/skeleton.ts'
+import type { HeldItem } from '../held-items.ts'
 
 /** Poses on the feet, shared by the home and the corrective programme. */
 
@@ -289,8 +291,22 @@ export const facing = (change: Partial<Pose> = {}, near: Point = [7, -3], far: P
   F({ p: [0, -41.8], ...change, ik: { ln: [...near, 1], lf: [...far, -1], ...change.ik } })
 export const sides = (upper: number, fore: number) => ({ an: [upper, fore], af: [-upper, -fore] }) as const
 
-const CIRCLE = [sides(62, 62), sides(88, 95), sides(112, 112), sides(88, 80)]
-export const armCircle: PoseAt = step => F(CIRCLE[step])
+/** Where the near hand is on its circle, after so many turns; ahead is drawn farther out than behind. */
+const onCircle = (turns: number, size = 1): Point => {
+  const angle = 2 * Math.PI * turns
+  return [31 + 4.5 * size * Math.cos(angle), -71.8 - 12 * size * Math.sin(angle)]
+}
+const circling = ([x, y]: Point): Pose => facing(straightArms([0, -71.8], [x, y], [-x, y]))
+/** Two turns back, then two forward. */
+export const armCircles: PoseAt = phase => circling(onCircle(1 - Math.cos(2 * Math.PI * phase)))
+/** Four turns back, which grow and shrink again. */
+export const growingCircles: PoseAt = phase =>
+  circling(onCircle(4 * phase, 0.65 - 0.35 * Math.cos(2 * Math.PI * phase)))
+/** The circles of both hands. */
+export const HAND_CIRCLES = [1, -1].map((side): HeldItem => {
+  const points = Array.from({ length: 25 }, (_, i) => onCircle(i / 24))
+  return { t: 'way', points: points.map(([x, y]): Point => [side * x, y]) }
+})
 export const hipCircle: PoseAt = step => {
   const [x, y] = (
     [
