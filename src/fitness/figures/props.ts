@@ -49,4 +49,4 @@ export function clock(x: number, y: number, seconds: number, from = 0, to = 1): 
 
 /** Two lines between which somebody runs to and fro. */
 export const field = (from: number, to: number, label: string): string =>
-  mark(from) + mark(to) + cone(from - 12) + cone(to + 12) + span(from, to, label)
+  mark(from) + mark(to) + cone(from - 20) + cone(to + 20) + span(from, to, label)

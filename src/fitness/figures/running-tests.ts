@@ -44,12 +44,13 @@ function shuttle(
 export const agilityRun = (child: Child) =>
   clock(285, 48, 9) +
   field(110, 210, '۵ متر') +
-  shuttle(child, 106, 214, 5, 0.14, { seconds: 1.8, still: [0.88, 0.33], rate: 25 })
+  // Far enough that both feet pass the line.
+  shuttle(child, 100, 220, 5, 0.14, { seconds: 1.8, still: [0.88, 0.33], rate: 25 })
 
 export function sprint(child: Child): string {
   const [from, to] = [36, 280]
   const [seconds, go, arrive] = [2.8, 0.08, 0.8]
-  const length = to - from + 22
+  const length = to - from + 27
   const [x, y] = neckOf([-4, -39], 152)
   const ready = S({
     p: [-4, -39],
@@ -72,11 +73,11 @@ export function sprint(child: Child): string {
           : time === 1
             ? rest
             : running(way / SIZE, length / 4 / SIZE, 28 - 16 * Math.min(1, 2 * time))
-      return place(childIn(child, pose), { x: from - 10 + way })
+      return place(childIn(child, pose), { x: from - 15 + way })
     },
   })
   const finish = stroke(`M${to} ${GROUND}V62`, INK, 3) + rect(to - 26, 62, 26, 16, RED)
-  return clock(225, 36, seconds, go, 0.77) + mark(from) + span(from, to, '۳۰ متر') + finish + runner
+  return clock(225, 36, seconds, go, 0.74) + mark(from) + span(from, to, '۳۰ متر') + finish + runner
 }
 
 export function enduranceRun(child: Child): string {

@@ -71,8 +71,8 @@ export function sitAndReach(child: Child): string {
     { x: 76, scale: 1.45 * SIZE },
     [
       [0, sit(192, 17)],
-      [0.4, sit(130, 49)],
-      [0.8, sit(130, 49)],
+      [0.4, sit(137.5, 49)],
+      [0.8, sit(137.5, 49)],
       [1, sit(192, 17)],
     ],
     { seconds: 4, still: [0, 0.6] },
@@ -133,9 +133,10 @@ export function pushUp(child: Child): string {
     })
   }
   // Between two key poses the knees would give way, which is the very fault that ends the test.
+  // Down, the elbows are at a right angle; a push-up takes as long as in the rhythm of the test.
   const at = (moment: number) =>
-    place(childIn(child, plank(13 + 5.5 * Math.cos(2 * Math.PI * moment))), { x: 92, scale: 1.55 * SIZE })
-  return moving({ seconds: 1.5, still: [0, 0.5], rate: 20, at })
+    place(childIn(child, plank(14.6 + 3.9 * Math.cos(2 * Math.PI * moment))), { x: 92, scale: 1.55 * SIZE })
+  return moving({ seconds: 3, still: [0, 0.5], at })
 }
 
 export function pullUp(child: Child): string {
@@ -167,11 +168,29 @@ export function pullUp(child: Child): string {
 }
 
 export function sitUp(child: Child): string {
-  /** Hands behind the head. */
-  const lift = (t: number, h: number): Pose => {
-    const arm = [t - 50, t + 84] as const
-    return S({ p: [0, -7], t, h, an: arm, af: arm, ik: feetAt(22) })
-  }
+  /** Hands behind the head; up, the back is round and the elbows are at the knees. */
+  const down = S({
+    p: [0, -7],
+    t: 268,
+    h: -2,
+    bend: 0,
+    trunk: 1,
+    an: [218, 352],
+    af: [218, 352],
+    sc: { an: [1, 1], af: [1, 1] },
+    ik: feetAt(26),
+  })
+  const up = S({
+    p: [0, -7],
+    t: 150,
+    h: -32,
+    bend: 5,
+    trunk: 0.88,
+    an: [24, 165],
+    af: [24, 165],
+    sc: { an: [0.75, 1], af: [0.75, 1] },
+    ik: feetAt(26),
+  })
   const helper = S({
     p: [0, -22],
     t: 122,
@@ -182,7 +201,7 @@ export function sitUp(child: Child): string {
     ik: { ...handsAt([37, -8]), ...feetAt(-18) },
   })
   const friend = place(person(solve(helper, 'side'), 'side', HELPER), {
-    x: 231,
+    x: 239,
     scale: 1.35 * SIZE,
     left: true,
   })
@@ -190,10 +209,10 @@ export function sitUp(child: Child): string {
     child,
     { x: 130, scale: 1.45 * SIZE },
     [
-      [0, lift(268, -2)],
-      [0.45, lift(163, -20)],
-      [0.55, lift(163, -20)],
-      [1, lift(268, -2)],
+      [0, down],
+      [0.45, up],
+      [0.55, up],
+      [1, down],
     ],
     { seconds: 1.2, still: [0, 0.5], rate: 25 },
     'side',

@@ -9,7 +9,7 @@ import {
   soles,
   straightArms,
 } from '../../../look/figures/pose-parts.ts'
-import { F, type Pose, S } from '../../../look/figures/skeleton.ts'
+import { F, type Pose, S, type Target } from '../../../look/figures/skeleton.ts'
 import { quadruped } from './floor-poses.ts'
 import { facing, sides, tall, wallPushUp } from './standing-poses.ts'
 
@@ -242,7 +242,7 @@ export const chestOpening: PoseAt = d => {
 }
 /** On the side: the feet stay together, the upper knee opens. */
 export const clamshell: PoseAt = d => {
-  const closed = [0.8, 0.74] as const
+  const closed = [0.68, 0.62] as const
   return S({
     p: [0, -7.5],
     t: -92,
@@ -250,8 +250,8 @@ export const clamshell: PoseAt = d => {
     af: [-95, -95],
     ln: [0, 0, 110],
     lf: [0, 0, 110],
-    sc: { ln: [part(0.8, 1, d), part(0.74, 1, d)], lf: closed },
-    ik: { ln: [29.5, -7, 1], lf: [29.5, -4, 1], an: [-9, -11, -1] },
+    sc: { ln: [part(0.68, 1, d), part(0.62, 1, d)], lf: closed },
+    ik: { ln: [24.5, -7, 1], lf: [24.5, -4, 1], an: [-9, -11, -1] },
   })
 }
 
@@ -264,8 +264,23 @@ export const slidingHinge: PoseAt = d =>
     h: part(0, 20, d),
     ik: { ...FEET, ...handsAt([part(4, 5, d), part(-44, -25, d)]) },
   })
-export const onHeels: PoseAt = () =>
-  S({ ...HIPS, p: [-2, -41.5], t: 177, ...soles(122), ik: feetAt(2, -3.4) })
+/** Short steps: four on the toes, then four on the heels. */
+export const toesAndHeels: PoseAt = phase => {
+  const up = Math.min(1, Math.max(-1, 4 * Math.sin(2 * Math.PI * phase)))
+  const [toes, heels] = [Math.max(0, up), Math.max(0, -up)]
+  const [s, c] = [Math.sin(8 * Math.PI * phase), Math.cos(8 * Math.PI * phase)]
+  const foot = (side: number): Target => [
+    1 + 5 * side * s,
+    -3 - 4.2 * toes - 0.4 * heels - 3.5 * Math.max(0, side * c),
+    1,
+  ]
+  return S({
+    ...HIPS,
+    p: [2 * toes - 2 * heels, -41 - 4 * toes],
+    ...soles(90 - 48 * toes + 32 * heels),
+    ik: { ln: foot(1), lf: foot(-1) },
+  })
+}
 export const longStep: PoseAt = d =>
   S({
     ...HIPS,
