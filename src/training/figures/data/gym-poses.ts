@@ -262,16 +262,20 @@ export const reverseFly: PoseAt = d => {
   const a = part(4, 84, d)
   return F({ p: [0, -40], trunk: 0.6, an: [a, a - 8], af: [-a, 8 - a], ln: [8, -3, 80], lf: [-8, 3, -80] })
 }
+/** The bar comes down in front of the face. */
 export const pulldown: PoseAt = d => {
-  const neck = neckOf([0, -25], 172)
-  return seated(by(neck, part(3, 4, d), part(-28, 2, d)), { t: 172, h: part(-10, 0, d) })
+  const neck = neckOf([0, -25], 186)
+  const ahead = 8 + 5 * Math.sin(Math.PI * d)
+  return seated(by(neck, ahead, part(-27, 3, d)), { t: 186, h: part(6, 0, d) })
 }
+/** The face rises behind the bar, until the chin is over it. */
 export const pullUp: PoseAt = d => {
   const legs = [12, -62, 20]
+  const behind = Math.sin((Math.PI / 2) * Math.min(1, 2.5 * d))
   return S({
-    p: [0, part(-37.5, -62, d)],
-    t: 182,
-    h: part(-6, -12, d),
+    p: [part(1, -5, behind), part(-37.5, -63, d)],
+    t: part(180, 188, behind),
+    h: part(0, -8, d),
     ln: legs,
     lf: legs,
     ik: handsAt([4, -95]),

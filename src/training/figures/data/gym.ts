@@ -70,8 +70,9 @@ const SEATED_PRESS = play(seatedPress, [0, 650], [1, 250], [1, 600])
 const CURL = play(curl, [0, 600], [1, 250], [1, 550])
 const PULL_UP: Animation<GymEquipment> = {
   view: 'side',
-  props: [{ pbar: [-14, -96, 26] }],
-  frames: play(pullUp, [0, 700], [1, 300], [1, 600]),
+  props: [{ pbar: [-24, -96, 32] }],
+  frames: [...sweep(pullUp, 0, 1, 700), [pullUp(1), 300], ...sweep(pullUp, 1, 0, 600)],
+  steady: true,
 }
 const DUMBBELL_CURL: Animation<GymEquipment> = { view: 'side', eq: [{ t: 'db' }], frames: CURL }
 
@@ -119,7 +120,7 @@ export const GYM_LIBRARY: Library<GymEquipment> = {
   G36: { view: 'side', props: [{ incline: [-11, -15, 140, 44] }], eq: [{ t: 'db' }], frames: play(supportedRow, [0, 650], [1, 250], [1, 600]) },
   G37: { view: 'side', props: [{ column: 46 }], eq: [{ t: 'cable', from: [44, -76], handle: 'rope' }], frames: play(facePull, [0, 600], [1, 300], [1, 550]) },
   G38: { view: 'front', eq: [{ t: 'db' }], frames: play(reverseFly, [0, 600], [1, 300], [1, 550]) },
-  G39: { view: 'side', props: [{ seat: [-8, -28, 18] }, { column: 36 }, { pbar: [36, -92, -33] }], eq: [{ t: 'cable', from: [3, -90], handle: 'bar' }, { t: 'padThigh' }], frames: play(pulldown, [0, 650], [1, 250], [1, 600]) },
+  G39: { view: 'side', props: [{ seat: [-8, -28, 18] }, { column: 36 }, { pbar: [36, -92, -31] }], eq: [{ t: 'cable', from: [5, -90], handle: 'bar' }, { t: 'padThigh' }], frames: [...sweep(pulldown, 0, 1, 650), [pulldown(1), 250], ...sweep(pulldown, 1, 0, 600)], steady: true },
   G40: PULL_UP,
   G41: PULL_UP,
   G42: DUMBBELL_CURL,

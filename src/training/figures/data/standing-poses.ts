@@ -265,7 +265,7 @@ export const inchworm: PoseAt = step => {
     onHands([-9, -40], [18, -29], 21, 20, 90),
     onHands([5, -41], [33, -30], 36, 28, 85),
     onHands([19, -36], [48, -30], 44, 51, 55),
-    onHands([36, -20], [64, -31], 64, 62, 25),
+    onHands([36.8, -20.8], [64, -31], 64, 62, 25),
   ][step]!
 }
 
@@ -365,11 +365,23 @@ const opened = F({ ...sides(162, 172), ln: [22, 22, 80], lf: [-22, -22, -80] })
 const flying = F({ ...sides(92, 100), ln: [12, 12, 80], lf: [-12, -12, -80], lift: 6 })
 export const jumpingJack: PoseAt = step => [F(), flying, opened, flying][step]!
 export const stepJack = byTurns(facing(), facing({ ...sides(162, 172), p: [6, -40.5] }, [24, -3]))
-const crossed = F({ an: [-28, -50], af: [28, 50], ln: [-12, -10, 60], lf: [12, 10, -60] })
+/** The foot that stands lower in the picture is in front. */
+const crossed = F({
+  an: [-28, -50],
+  af: [28, 50],
+  ln: [-12, -10, 60],
+  lf: [12, 10, -60],
+  sc: { lf: [0.97, 0.97] },
+})
 /** In the air, nearer to what comes next. */
 const closing = (arm: number) => F({ ...sides(arm, arm - 6), ln: [4, 5, 70], lf: [-4, -5, -70], lift: 6 })
 export const crossJack: PoseAt = step =>
-  [F({ ...sides(88, 90), ln: [20, 20, 80], lf: [-20, -20, -80] }), closing(14), crossed, closing(46)][step]!
+  [
+    F({ ...sides(88, 90), ln: [20, 20, 80], lf: [-20, -20, -80] }),
+    closing(14),
+    step < 4 ? crossed : mirrored(crossed),
+    closing(46),
+  ][step % 4]!
 export const crossStep = byTurns(
   facing({ ...sides(86, 88), p: [0, -40.9] }, [10, -3], [-10, -3]),
   facing({ an: [-28, -50], af: [28, 50], p: [-12, -40.3] }, [-17, -3], [-10, -3]),
