@@ -6,11 +6,12 @@ import { EX as CORRECTIVE_EXERCISES } from '../src/training/corrective/data/exer
 import { TESTS } from '../src/training/corrective/data/self-tests.ts'
 import { CoreMotion } from '../src/training/figures/core-motion.ts'
 import { CorrectiveMotion } from '../src/training/figures/corrective-motion.ts'
-import { SELF_TEST_LIBRARY } from '../src/training/figures/data/self-tests.ts'
+import { HOME_TEST_LIBRARY, SELF_TEST_LIBRARY } from '../src/training/figures/data/self-tests.ts'
 import { GymMotion } from '../src/training/figures/gym-motion.ts'
 import { TPMotion } from '../src/training/figures/home-motion.ts'
 import { EX as GYM_EXERCISES } from '../src/training/gym/data/exercises.ts'
 import { EX as HOME_EXERCISES } from '../src/training/home/data/exercises.ts'
+import { TESTS as HOME_TESTS } from '../src/training/home/data/tests.ts'
 import { needChromium } from './chromium.ts'
 
 /**
@@ -30,7 +31,13 @@ const SELF_TESTS = Object.fromEntries(
 )
 
 const MODULES = {
-  home: { motion: TPMotion, texts: HOME_EXERCISES },
+  home: {
+    motion: TPMotion,
+    texts: {
+      ...HOME_EXERCISES,
+      ...Object.fromEntries(HOME_TESTS.map(({ id, fa, how }) => [id, { fa, cue: how }])),
+    },
+  },
   corrective: { motion: CorrectiveMotion, texts: { ...CORRECTIVE_EXERCISES, ...SELF_TESTS } },
   core: { motion: CoreMotion, texts: CORE_EXERCISES },
   gym: { motion: GymMotion, texts: GYM_EXERCISES },
@@ -64,7 +71,7 @@ const page = await browser.newPage({ viewport: { width: 6 * WIDTH + 8, height: 1
 await rm(FOLDER, { recursive: true, force: true })
 await mkdir(FOLDER, { recursive: true })
 for (const [programme, { motion, texts }] of Object.entries(MODULES)) {
-  const others = motion === CorrectiveMotion ? Object.keys(SELF_TEST_LIBRARY) : []
+  const others = Object.keys({ home: HOME_TEST_LIBRARY, corrective: SELF_TEST_LIBRARY }[programme] ?? {})
   const ids = [...motion.ids(), ...others].filter(
     id => !wanted.length || wanted.some(start => id.startsWith(start)),
   )

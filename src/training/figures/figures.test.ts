@@ -5,15 +5,16 @@ import { EX as CORRECTIVE_EXERCISES } from '../corrective/data/exercises.ts'
 import { TESTS as SELF_TESTS } from '../corrective/data/self-tests.ts'
 import { EX as GYM_EXERCISES } from '../gym/data/exercises.ts'
 import { EX as HOME_EXERCISES } from '../home/data/exercises.ts'
+import { TESTS as HOME_TESTS } from '../home/data/tests.ts'
 import { CoreMotion } from './core-motion.ts'
 import { CorrectiveMotion } from './corrective-motion.ts'
-import { SELF_TEST_LIBRARY } from './data/self-tests.ts'
+import { HOME_TEST_LIBRARY, SELF_TEST_LIBRARY } from './data/self-tests.ts'
 import { GymMotion } from './gym-motion.ts'
 import { TPMotion } from './home-motion.ts'
 import { loopLength, poseAt, smooth } from './timeline.ts'
 
 const MODULES = {
-  home: { motion: TPMotion, exercises: HOME_EXERCISES, figures: 83, others: [] },
+  home: { motion: TPMotion, exercises: HOME_EXERCISES, figures: 83, others: Object.keys(HOME_TEST_LIBRARY) },
   gym: { motion: GymMotion, exercises: GYM_EXERCISES, figures: 69, others: [] },
   corrective: {
     motion: CorrectiveMotion,
@@ -67,7 +68,7 @@ describe.each(Object.entries(MODULES))(
     it('show every exercise and what has a figure of its own beside them, and nothing else', () => {
       expect(Object.keys(exercises).filter(id => !motion.has(id))).toEqual([])
       expect(motion.ids()).toHaveLength(figures)
-      expect(others.filter(id => !(id in SELF_TESTS))).toEqual([])
+      expect(others.filter(id => !(id in SELF_TESTS || HOME_TESTS.some(test => test.id === id)))).toEqual([])
       for (const id of ['constructor', 'X1', '']) {
         expect(motion.has(id)).toBe(false)
         expect(motion.frameSVG(id)).toBeNull()

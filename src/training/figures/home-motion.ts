@@ -1,5 +1,6 @@
 import type { Clothes } from '../../look/figures/person.ts'
 import { HOME_LIBRARY } from './data/home.ts'
+import { HOME_TEST_LIBRARY } from './data/self-tests.ts'
 import { figureModule } from './figure-module.ts'
 import { furniture } from './furniture.ts'
 import type { Stage } from './stage.ts'
@@ -15,6 +16,7 @@ export const TPMotion = figureModule({
   stage: ROOM,
   scenery: furniture(CORAL.shirt[0]),
   library: HOME_LIBRARY,
+  others: HOME_TEST_LIBRARY,
   key(id, phase) {
     const found = [`${id}:${phase}`, id, `${id}:1`].find(key => Object.hasOwn(HOME_LIBRARY, key))
     return found ?? id

@@ -298,7 +298,7 @@ export const sideBend: PoseAt = d =>
     af: [-35, 60],
   })
 export const squatToChair: PoseAt = d =>
-  S({ p: [part(0, -10, d), part(-41, -24, d)], t: part(180, 150, d), an: [86, 92], af: [82, 90], ik: FEET })
+  S({ p: [part(0, -12, d), part(-41, -27.4, d)], t: part(180, 150, d), an: [86, 92], af: [82, 90], ik: FEET })
 export const stepDown: PoseAt = d =>
   S({
     ...HIPS,

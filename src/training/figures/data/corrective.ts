@@ -117,7 +117,7 @@ export const CORRECTIVE_LIBRARY: Library<Furniture> = {
   C33: { view: 'side', facing: true, props: [{ mat: [-50, 36] }], frames: play(clamshell, [0, 700], [1, 550], [1, 600]) },
   C33S: { view: 'front', props: [{ wall: -30, side: 'l' }], frames: play(legAside, [0, 700], [1, 600], [1, 600]) },
   C34: { view: 'front', eq: [{ t: 'band', from: 'knees' }], frames: play(sideStep(26), [0, 450], [1, 450], [2, 450], [3, 450]) },
-  C35: { view: 'side', props: [{ chair: [-6, -24] }], frames: play(squatToChair, [0, 700], [1, 800], [1, 250]) },
+  C35: { view: 'side', props: [{ chair: [-7, -21] }], frames: play(squatToChair, [0, 700], [1, 800], [1, 250]) },
   C36: { view: 'side', props: [{ step: [-14, 10, 8] }], frames: play(stepDown, [0, 3000], [1, 500], [1, 900]) },
   C37: { view: 'side', props: [{ wall: 18, side: 'r' }], frames: play(wallHeelRaise, [0, 600], [1, 450], [1, 550]) },
   C38: { view: 'side', props: [{ chair: [2, -21] }, { mark: 24 }, { lens: [58, -40] }], eq: [{ t: 'foot', at: [58, -40] }], frames: play(footExercise, [0, 1000], [1, 1200], [1, 600]) },
@@ -136,7 +136,7 @@ export const CORRECTIVE_LIBRARY: Library<Furniture> = {
   C51: { view: 'front', frames: play(scaption, [0, 700], [1, 600], [1, 600]) },
   C52: { view: 'side', props: [{ wall: 30, side: 'r' }], frames: play(supportedHinge, [0, 800], [1, 600], [1, 600]) },
   C53: { view: 'front', props: [{ wall: 34, side: 'r' }, { cushion: [5, 26] }], frames: play(onCushion, [0, 900], [1, 900]) },
-  C54: { view: 'side', anchor: 'ln', props: [{ chair: [-17, -21] }], frames: play(sitToStand, [0, 900], [1, 260], [2, 700]) },
+  C54: { view: 'side', anchor: 'ln', props: [{ chair: [-17, -18.5] }], frames: play(sitToStand, [0, 900], [1, 260], [2, 700]) },
   C56: { view: 'side', props: [{ chair: [2, -21] }], frames: play(shoulderSetting, [0, 1000], [1, 1200], [1, 600]) },
   C57: { view: 'side', props: [{ chair: [2, -21] }], frames: play(neckPress, [0, 1300], [1, 1300]) },
 }

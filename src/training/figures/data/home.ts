@@ -174,5 +174,5 @@ export const HOME_LIBRARY: Library<Furniture> = {
   M60: { view: 'side', props: [{ chair: [-20, -22] }], frames: play(raisedSplitSquat, [0, 600], [1, 500], [1, 550]) },
   M61: { view: 'side', props: [{ mat: [-24, 54] }], frames: play(pikePushUp, [0, 650], [1, 300], [1, 600]) },
   M62: { view: 'side', props: [{ chair: [4, -23] }], frames: play(chairDip, [0, 600], [1, 400], [1, 550]) },
-  M63: { view: 'side', anchor: 'ln', props: [{ chair: [-17, -21] }], frames: play(sitToStand, [0, 900], [1, 260], [2, 700]) },
+  M63: { view: 'side', anchor: 'ln', props: [{ chair: [-17, -18.5] }], frames: play(sitToStand, [0, 900], [1, 260], [2, 700]) },
 }

@@ -1,6 +1,7 @@
 import type { Animation, Library } from '../animation.ts'
 import type { Furniture } from '../furniture.ts'
 import { play } from '../timeline.ts'
+import { squatToChair } from './corrective-poses.ts'
 import {
   anklesTogether,
   armFromTheSide,
@@ -37,4 +38,13 @@ export const SELF_TEST_LIBRARY: Library<Furniture> = {
   T_HEELR: { view: 'side', props: [{ wall: 18, side: 'r' }], frames: play(heelRaiseOnOneLeg, [0, 700], [1, 500], [1, 900]) },
   T_ARMUP: { view: 'front', frames: play(armFromTheSide, [0, 1800], [1, 700], [1, 900]) },
   T_ADAMS: { view: 'side', frames: play(forwardBend, [0, 1600], [1, 1600], [1, 1000]) },
+}
+
+/** Tests of the home programme that are not done like one of its exercises: the seat touches the edge of a chair. */
+export const HOME_TEST_LIBRARY: Library<Furniture> = {
+  T1: {
+    view: 'side',
+    props: [{ chair: [-7, -21] }],
+    frames: play(squatToChair, [0, 750], [1, 150], [1, 700]),
+  },
 }

@@ -79,6 +79,8 @@ export const TP_VIDEO_FILES: Record<string, string | undefined> = {
   M61: 'pike_pushup.mp4',
   M62: 'chair_dip.mp4',
   M63: 'sit_to_stand.mp4',
+  /** Squats as they are tested. */
+  T1: 'bw_squat.mp4',
   W1: 'march.mp4',
   W2: 'arm_circles.mp4',
   W3: 'cross_knee_elbow.mp4',
