@@ -30,7 +30,10 @@ const trunk = ({ pel, neck, t, bend }: Joints, { shirt, shorts }: Clothes): Stro
   dot(shorts[0], 6.4, pel),
 ]
 
-function head({ head: centre, t, h, nod }: Joints, view: View, girl: boolean, away = false): Stroke[] {
+const eye = (at: Point, up: number, shut = false): Stroke =>
+  shut ? line(INK, 0.8, along(at, up + 90, 1.3), along(at, up - 90, 1.3)) : dot(INK, 0.95, at)
+
+function head({ head: centre, t, h, nod }: Joints, view: View, { girl, away, eyesShut }: Look): Stroke[] {
   const up = t + h + nod
   const forward = view === 'side' ? up - 90 : up + 180
   const face = along(along(centre, forward, 1.5), up + 180, 0.8)
@@ -41,7 +44,7 @@ function head({ head: centre, t, h, nod }: Joints, view: View, girl: boolean, aw
   return [
     ...(girl ? (view === 'side' ? ponytail(centre, up) : buns(centre, up)) : []),
     dot(INK, 8.6, centre),
-    ...(away ? [] : [dot(SKIN[0], 7.2, face), ...eyes.map(eye => dot(INK, 0.95, eye))]),
+    ...(away ? [] : [dot(SKIN[0], 7.2, face), ...eyes.map(at => eye(at, up, eyesShut))]),
   ]
 }
 
@@ -70,17 +73,14 @@ export interface Look {
   armBehind?: boolean
   /** Seen from behind. */
   away?: boolean
+  eyesShut?: boolean
 }
 
 /** The figure, from what lies behind to what lies in front. */
-export function person(
-  joints: Joints,
-  view: View,
-  clothes: Clothes,
-  { girl = false, facing, away, armBehind = view === 'front' }: Look = {},
-): Stroke[] {
+export function person(joints: Joints, view: View, clothes: Clothes, look: Look = {}): Stroke[] {
   const { an, af, ln, lf } = joints
-  const [near, face] = [arm(an, clothes, 0), head(joints, facing ? 'front' : view, girl, away)]
+  const { facing, armBehind = view === 'front' } = look
+  const [near, face] = [arm(an, clothes, 0), head(joints, facing ? 'front' : view, look)]
   const top = armBehind ? [...near, ...face] : [...face, ...near]
   if (view === 'front') {
     const legs = nearness(lf) > nearness(ln) ? [ln, lf] : [lf, ln]

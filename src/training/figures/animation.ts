@@ -13,6 +13,7 @@ export interface Animation<Props> {
   /** Seen from above, by somebody who looks down on a mat, or on the back of who lies there. */
   above?: boolean
   away?: boolean
+  eyesShut?: boolean
   props?: readonly Props[]
   /** What is held; the props stand still, this goes with the body. */
   eq?: readonly HeldItem[]

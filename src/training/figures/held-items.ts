@@ -18,8 +18,8 @@ export type HeldItem =
   | { t: 'bb'; at?: 'back' | 'front' | 'hip'; r?: number }
   /** Curl bar. */
   | { t: 'ez' }
-  /** A dumbbell in each hand. */
-  | { t: 'db' }
+  /** A dumbbell in each hand; with the palms to the body it is seen lengthwise from the side. */
+  | { t: 'db'; palmsIn?: boolean }
   | { t: 'db1'; at?: 'chest'; vertical?: boolean; hand?: ArmKey }
   | { t: 'kb' }
   /** An exercise band or a towel: from hand to hand unless it is tied elsewhere. */
@@ -76,13 +76,13 @@ const endOn = (at: Point, r: number) => [
 ]
 
 /** A bar with two plates, seen from the front; `half` runs from its middle to one end. */
-const wholeBar = (at: Point, half: Point, plates: number, thick: number) => {
+const wholeBar = (at: Point, half: Point, plates: number, thick: number, colour = PLATE) => {
   const [x, y] = half
   const length = Math.hypot(x, y)
-  const across: Point = [((plates - thick) * y) / length / 2, ((plates - thick) * x) / length / 2]
+  const across: Point = [((thick - plates) * y) / length / 2, ((plates - thick) * x) / length / 2]
   const plate = (side: number) => {
     const middle = by(at, side * (1 - thick / length / 2) * x, side * (1 - thick / length / 2) * y)
-    return line(PLATE, thick, by(middle, -across[0], -across[1]), by(middle, ...across))
+    return line(colour, thick, by(middle, -across[0], -across[1]), by(middle, ...across))
   }
   return [line(METAL, 1.8, by(at, -x, -y), by(at, x, y)), plate(-1), plate(1)]
 }
@@ -95,7 +95,9 @@ function barbell(joints: Joints, at: 'back' | 'front' | 'hip' | undefined): Poin
 }
 
 const dumbbell = (at: Point, colour = PLATE) => [dot(colour, 3.6, at), dot(METAL, 1.2, at)]
-const lyingDumbbell = (at: Point) => wholeBar(at, [5.8, 0], 6.4, 2.6)
+/** In a hand whose palm is turned to the body; light enough to be seen before the shorts. */
+const acrossForearm = ({ e, w }: Joints['an']) =>
+  wholeBar(w, along([0, 0], angleTo(e, w) + 90, 6), 7.6, 3, RIM)
 const uprightDumbbell = (at: Point) => wholeBar(at, [0, 6.6], 8, 3.2)
 
 function kettlebell(joints: Joints): Stroke[] {
@@ -156,12 +158,12 @@ export function held(item: HeldItem, joints: Joints, view: View): Stroke[] {
     case 'ez':
       return view === 'front' ? wholeBar(hands(joints), [18, 0], 14, 3.4) : endOn(hands(joints), 4.5)
     case 'db':
-      return view === 'front'
-        ? [...lyingDumbbell(af.w), ...lyingDumbbell(an.w)]
-        : [...dumbbell(af.w, METAL_DARK), ...dumbbell(an.w)]
+      if (item.palmsIn) return [...acrossForearm(af), ...acrossForearm(an)]
+      return [...dumbbell(af.w, view === 'front' ? PLATE : METAL_DARK), ...dumbbell(an.w)]
     case 'db1': {
+      if (item.hand) return acrossForearm(joints[item.hand])
       const chest = along(along(neck, t - 90, 6), t + 180, 7)
-      const at = item.at === 'chest' ? chest : item.hand ? joints[item.hand].w : hands(joints)
+      const at = item.at === 'chest' ? chest : hands(joints)
       return item.vertical || view === 'front' ? uprightDumbbell(at) : dumbbell(at)
     }
     case 'kb':

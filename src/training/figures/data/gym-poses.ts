@@ -95,8 +95,8 @@ export const standingCalf: PoseAt = d => {
   return S({
     p: [0, y],
     ...soles(part(110, 45, d)),
-    af: [2, 0],
-    ik: { an: [20, y - 18, -1], ...feetAt(part(2, 3.4, d), y + 38.5) },
+    an: [2, 0],
+    ik: { af: [20, y - 18, -1], ...feetAt(part(2, 3.4, d), y + 38.5) },
   })
 }
 

@@ -34,7 +34,7 @@ export const SELF_TEST_LIBRARY: Library<Furniture> = {
   T_IMD: { view: 'front', eq: [{ t: 'measure', of: 'ankles' }], frames: play(kneesTogether, [0, 800], [1, 500], [2, 2000], [2, 700]) },
   T_KNEEIN: { view: 'front', eq: [{ t: 'measure', of: 'kneeOverToe' }], frames: play(halfSquatOnOneLeg, [0, 900], [1, 500], [1, 900]) },
   T_SLS: ONE_LEG,
-  T_SLSEC: ONE_LEG,
+  T_SLSEC: { ...ONE_LEG, eyesShut: true },
   T_HEELR: { view: 'side', props: [{ wall: 18, side: 'r' }], frames: play(heelRaiseOnOneLeg, [0, 700], [1, 500], [1, 900]) },
   T_ARMUP: { view: 'front', frames: play(armFromTheSide, [0, 1800], [1, 700], [1, 900]) },
   T_ADAMS: { view: 'side', frames: play(forwardBend, [0, 1600], [1, 1600], [1, 1000]) },
