@@ -75,12 +75,20 @@ export const doorwayStretch: PoseAt = d =>
 /* With the back to a wall */
 
 export const atWall = (change: Partial<Pose>): Pose => tall({ an: [-3, 2], af: [-7, -2], ...change })
+/** With the heels at the wall. */
+export const HEELS_AT_WALL = feetAt(-4.2)
 export const pelvicTilt: PoseAt = d =>
   atWall({ p: [part(1.5, -0.5, d), -40], bend: part(-6, 2, d), ik: feetAt(7) })
 /** The head goes straight back, and the eyes keep their height. */
 export const chinTuck: PoseAt = d => atWall({ h: part(-26, 3, d), nod: part(24, -5, d) })
 export const wallPosture: PoseAt = d =>
-  atWall({ t: part(170, 180, d), bend: part(4, 0, d), h: part(-24, 0, d), nod: part(22, -2, d) })
+  atWall({
+    t: part(170, 180, d),
+    bend: part(4, 0, d),
+    h: part(-24, 0, d),
+    nod: part(22, -2, d),
+    ik: HEELS_AT_WALL,
+  })
 
 /* Facing a wall */
 

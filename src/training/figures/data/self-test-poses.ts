@@ -1,6 +1,6 @@
 import { FEET, feetAt, HIPS_FRONT, handsAt, type PoseAt, part } from '../../../look/figures/pose-parts.ts'
 import { F, S } from '../../../look/figures/skeleton.ts'
-import { atWall } from './corrective-poses.ts'
+import { atWall, HEELS_AT_WALL } from './corrective-poses.ts'
 import { facing } from './standing-poses.ts'
 
 /**
@@ -10,16 +10,17 @@ import { facing } from './standing-poses.ts'
 
 /* With the back to a wall */
 
-export const headToWall: PoseAt = d => atWall({ h: -34, nod: 34, beside: d })
+export const headToWall: PoseAt = d => atWall({ h: -34, nod: 34, beside: d, ik: HEELS_AT_WALL })
 /** As relaxed as ever. */
-export const earToWall: PoseAt = d => atWall({ t: 173, bend: 4, h: -26, nod: 30, beside: d })
-/** The far hand goes through the hollow of the back. */
+export const earToWall: PoseAt = d =>
+  atWall({ t: 173, bend: 4, h: -26, nod: 30, beside: d, ik: HEELS_AT_WALL })
+/** The heels are a little away from the wall; the far hand goes through the hollow of the back. */
 export const hollowBack: PoseAt = d =>
   atWall({
     p: [1, -41.8],
     bend: -8,
     sc: { af: [part(1, 0.8, d), part(1, 0.6, d)] },
-    ik: { ...feetAt(4), af: [part(-3, -4.4, d), part(-43, -54, d), -1] },
+    ik: { ...feetAt(-0.8), af: [part(-3, -4.4, d), part(-43, -54, d), -1] },
   })
 
 /* Knees and ankles, from the front */
