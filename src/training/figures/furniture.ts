@@ -103,7 +103,7 @@ export const furniture = (shirt: string): SceneryTable<Furniture> => ({
     left: from,
     right: to,
   }),
-  post: x => ({ drawing: block(x - 2, -60, 4, 60, WOOD), right: x + 3, top: -61 }),
+  post: x => ({ drawing: block(x - 2, -66, 4, 66, WOOD), right: x + 3, top: -67 }),
   cushion: ([middle, width]) => ({
     drawing: block(middle - width / 2, -4.5, width, 5, '#F7D7A8', 2.5),
   }),

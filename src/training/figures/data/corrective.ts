@@ -102,7 +102,7 @@ export const CORRECTIVE_LIBRARY: Library<Furniture> = {
   C22: { view: 'side', props: [{ mat: [-50, 32] }], frames: play(headLift, [0, 800], [1, 1000], [1, 900]) },
   C23: { view: 'front', props: [{ wallBehind: [-44, 44] }], frames: play(wallSlide, [0, 900], [1, 800], [1, 600]) },
   C24: { view: 'side', props: [{ mat: [-44, 62] }], frames: play(proneY, [0, 700], [1, 700], [1, 600]) },
-  C25: { view: 'side', props: [{ post: 44 }], eq: [{ t: 'band', from: [44, -47] }], frames: play(bandRow, [0, 800], [1, 600], [1, 600]) },
+  C25: { view: 'side', props: [{ post: 44 }], eq: [{ t: 'band', from: [44, -59] }], frames: play(bandRow, [0, 800], [1, 600], [1, 600]) },
   C25N: { view: 'side', frames: play(bladeSqueeze, [0, 800], [1, 900], [1, 500]) },
   C26: { view: 'front', eq: [{ t: 'band' }], frames: [...sweep(bandPullApart, 0, 1, 800), [bandPullApart(1), 600], ...sweep(bandPullApart, 1, 0, 600)], steady: true },
   C27: { view: 'front', eq: [{ t: 'band' }], frames: play(outwardTurn, [0, 800], [1, 600], [1, 600]) },

@@ -115,9 +115,17 @@ export const hipHinge: PoseAt = d =>
     ...(d ? { an: [-40, -110], af: [-30, -100] } : HIPS),
     ik: FEET,
   })
+/** From the floor the legs lift the bar to the knees, then the hips come forward: so it never meets a knee. */
 export const deadlift: PoseAt = d => {
-  const [p, t]: [Point, number] = [[part(0, -13, d), part(-41.5, -25, d)], part(180, 112, d)]
-  return S({ p, t, h: part(0, 25, d), ik: { ...feetAt(3), ...handsAt([part(3, 9, d), part(-43, -8.5, d)]) } })
+  const [low, high] = [Math.max(0, 2 * d - 1), Math.min(1, 2 * d)]
+  const at = (standing: number, knees: number, floor: number) =>
+    part(standing, knees, high) + part(0, floor - knees, low)
+  return S({
+    p: [at(0, -14, -13), at(-41.5, -36.5, -25)],
+    t: at(180, 114, 112),
+    h: at(0, 28, 25),
+    ik: { ...feetAt(2), ...handsAt([at(3, 8.5, 7), at(-43, -21, -8.5)]) },
+  })
 }
 export const sumoDeadlift: PoseAt = d => {
   const [y, trunk] = [part(-40, -22, d), part(1, 0.85, d)]
@@ -181,7 +189,7 @@ const seated = (hands: Point, more: Partial<Pose> = {}, side = -1) =>
 const SEATED_NECK = neckOf([0, -25], 180)
 const STANDING_NECK = neckOf([0, -41.5], 180)
 
-export const chestPress: PoseAt = d => seated(by(SEATED_NECK, part(8, 27, d), 2))
+export const chestPress: PoseAt = d => seated(by(SEATED_NECK, part(8, 27, d), 8))
 /** From the sides to the middle ahead. */
 export const cableFly: PoseAt = d => {
   const [x, y] = [part(35, 3, d), part(-60, -61, d)]
