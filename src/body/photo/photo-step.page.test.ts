@@ -38,6 +38,15 @@ const analyse = async (page: Page) => {
   await page.locator('.ta-scan').waitFor({ state: 'detached' })
 }
 
+/** Whether a finger reaches every way to another photo, without moving the page first. */
+const canRetake = (page: Page) =>
+  page.locator('#taPhotoBtns button').evaluateAll(buttons =>
+    buttons.every(button => {
+      const { x, y, width, height } = button.getBoundingClientRect()
+      return [y + 2, y + height - 2].every(row => document.elementFromPoint(x + width / 2, row) === button)
+    }),
+  )
+
 /** The photos that the device keeps. */
 const photosOnDevice = (page: Page) =>
   page.evaluate(
@@ -65,7 +74,9 @@ test('a photo with a fault says how to do better; a good one leads on to the res
   expect(await accessibilityFaults(page)).toEqual([])
 
   const dim = Object.fromEntries(['L_HIP', 'R_KNEE', 'L_ANK'].map(joint => [joint, { v: 0.3 }]))
+  const everything = tPose({ ...dim, L_WR: { v: 0.1 } }, { top: 3, bottom: 999, crotchY: null })
   const cases: [string, object | string, RegExp][] = [
+    ['nothing is right', everything, /بالای سر به لبه عکس.*فاصله پاها مناسب نبوده/s],
     ['too dark', tPose(dim), /به‌وضوح دیده نمی‌شوند.*نور کافی/s],
     ['feet cut off', tPose({}, { bottom: 999 }), /کف پاها به لبه عکس چسبیده/],
     ['somebody else at the side', tPose({ L_WR: { v: 0.1 } }), /دست‌ها افقی نبوده است/],
@@ -78,6 +89,7 @@ test('a photo with a fault says how to do better; a good one leads on to the res
     expect(await message(page), name).toMatch(advice)
     expect(await message(page)).toMatch(/^تلاش دوباره/)
     expect(await next.isEnabled(), 'one may go on with it').toBe(true)
+    expect(await canRetake(page), `${name}: another photo is at hand`).toBe(true)
   }
   expect(await accessibilityFaults(page)).toEqual([])
   expect((await body(page)).photo).toMatchObject({ persisted: true, analysis: null })
@@ -86,6 +98,7 @@ test('a photo with a fault says how to do better; a good one leads on to the res
   const before = (await body(page)).photo
   await analyse(page)
   expect(await message(page)).toContain('بدنی در عکس شناسایی نشد.')
+  expect(await canRetake(page)).toBe(true)
   expect(await next.isDisabled()).toBe(true)
   expect((await body(page)).photo, 'the photo before stays').toEqual(before)
 

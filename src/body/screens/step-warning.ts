@@ -12,11 +12,15 @@ function titleWarning(): void {
   const warns = kind && classList.contains('show') && box.textContent.trim() !== ''
   classList.toggle('p2-warncard', warns)
   const title = U2P_TEXT.warnTitles[ops.taSteps()[state.taIndex] ?? '']
-  if (!warns || !title || box.querySelector('.p2-warn-t')) return
-  const line = document.createElement('b')
-  line.className = 'p2-warn-t'
-  line.textContent = title
-  box.prepend(line)
+  if (!warns) return
+  if (title && !box.querySelector('.p2-warn-t')) {
+    const line = document.createElement('b')
+    line.className = 'p2-warn-t'
+    line.textContent = title
+    box.prepend(line)
+  }
+  // Who is told to take another photo has the buttons for it in view.
+  document.getElementById('taPhotoBox')?.scrollIntoView()
 }
 
 /** Lets every message of the step be followed by its title. */
