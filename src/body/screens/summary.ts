@@ -72,7 +72,7 @@ function componentRow({ name, tier, unit, value, extras, flags, status }: BodyCo
     <li>
       <span class="ta-res-name">${MARKS[status]}${name}</span>
       <b class="ta-res-val">${ops.taFmtVal(value, unit)}</b>
-      <small><span class="ta-tier">${tier === 1 ? 'سطح ۱' : 'آزمایشی'}</span>${more.join(' • ')}</small>
+      <small><span class="ta-tier">${tier === 1 ? 'سطح ۱' : 'آزمایشی'}</span> ${more.join(' • ')}</small>
       ${faults.length > 0 && html`<small class="ta-fault">⚠️ ${faults.map(({ fa }) => fa).join(' • ')}</small>`}
     </li>`
 }
