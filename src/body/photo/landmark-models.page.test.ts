@@ -49,7 +49,7 @@ test('the real models measure a person on a photo while the page stays awake', a
   expect(poseFlags).toEqual([])
   const truth = trueValues(PEOPLE.adult)
   const error = (id: keyof typeof truth) => Math.abs(rows.find(row => row.id === id)!.value! / truth[id]! - 1)
-  for (const id of ['leg_length', 'thigh', 'knee_height', 'arm_span', 'total_arm'] as const)
+  for (const id of ['leg_length', 'thigh', 'knee_height', 'arm_span', 'total_arm', 'us_ls'] as const)
     expect(error(id), id).toBeLessThan(0.04)
   // Where the model sees a joint is a matter of its own; the references of the body fit know about it.
   for (const { id, value } of rows) if (truth[id]) expect(error(id), `${id} ${value}`).toBeLessThan(0.2)

@@ -34,8 +34,8 @@ export const pictureOf = (example: Example): string => `src/body/photo/examples/
 /**
  * What the photo components would be if everything were seen exactly; cm for lengths. What differs from it comes from
  * the models, however the picture is framed, scaled or mirrored: they place ankles 2 to 5 cm too high, hips 2 cm too
- * high and 1 cm too far out, elbows 1 to 2 cm too far in, and let a hand begin 2 cm beyond the wrist; their outline
- * closes the top of the gap between the legs. Hair and toes count as height, which takes 2 to 3 % off every length.
+ * high and 1 cm too far out, elbows 1 to 2 cm too far in, and let a hand begin 2 cm beyond the wrist. Hair and toes count
+ * as height, which takes 2 to 3 % off every length.
  */
 export function trueValues(person: Person): Partial<Record<ComponentId, number>> {
   const { stature, shoulders, hips, upperArm, forearm, hand, thigh, shank, ankle, crotch } = person
