@@ -11,6 +11,9 @@ import { button, openPhotoStep } from './photo-step.fixture.ts'
 
 declare const ops: Ops & { state: State }
 
+/** On a machine with much else to do, a first look may take longer than anybody would wait for. */
+const LONG = { timeout: 150_000 }
+
 /** Warms the models up; gives the longest time for which the page did not answer, as a share of the whole. */
 async function warmUp(): Promise<number | null> {
   const begin = performance.now()
@@ -28,13 +31,12 @@ async function warmUp(): Promise<number | null> {
 
 test('the real models measure a person on a photo while the page stays awake', async () => {
   const { page, errors } = await openPhotoStep()
-  // On a machine with much else to do, a first look may take longer than anybody would wait for.
   let pause: number | null = null
   const warm = async () => {
     pause = await page.evaluate(warmUp)
     return pause
   }
-  await expect.poll(warm, { timeout: 150_000 }).not.toBeNull()
+  await expect.poll(warm, LONG).not.toBeNull()
   expect(pause, 'the page answers all the while').toBeLessThan(0.25)
   expect(page.workers()).toHaveLength(2)
 
@@ -56,6 +58,20 @@ test('the real models measure a person on a photo while the page stays awake', a
   expect(errors).toEqual([])
 }, 360_000)
 
+test('a hand model that does not load is not taken for hands that cannot be seen', async () => {
+  const { page } = await openPhotoStep()
+  await page.route(/mediapipe\/hands\/hands\.js/, route => route.fulfill({ status: 404 }))
+  await expect.poll(() => page.evaluate(() => ops.TalentVision.load().then(() => true)), LONG).toBe(true)
+  await page.locator('#taGal').setInputFiles(pictureOf('child'))
+  await button(page, 'ثبت اطلاعات').tap()
+  await page.locator('.ta-scan').waitFor()
+  await page.locator('.ta-scan').waitFor({ state: 'detached', timeout: 100_000 })
+  expect(await page.locator('#taMsg').textContent()).toContain(
+    'تحلیل انجام نشد (script:assets/mediapipe/hands/hands.js)',
+  )
+  expect(((await stored(page, KEYS.body)) as BodyAssessment).photo!.analysis).toBeNull()
+}, 360_000)
+
 /** A camera that films a picture. */
 async function film(address: string): Promise<void> {
   const picture = new Image()
@@ -75,9 +91,9 @@ async function film(address: string): Promise<void> {
 test('the guided camera sees with the real model that somebody stands right', async () => {
   const { page, errors } = await openPhotoStep()
   await page.evaluate(film, `data:image/jpeg;base64,${readFileSync(pictureOf('adult'), 'base64')}`)
-  await expect.poll(() => page.evaluate(warmUp), { timeout: 150_000 }).not.toBeNull()
+  await expect.poll(() => page.evaluate(warmUp), LONG).not.toBeNull()
   await button(page, /دوربین راهنما/).tap()
-  await page.locator('#taPrevCanvas').waitFor({ timeout: 150_000 })
+  await page.locator('#taPrevCanvas').waitFor(LONG)
   expect(await page.evaluate(() => ops.state.taPending!.height), 'the whole frame').toBe(1280)
   expect(errors).toEqual([])
 }, 360_000)
