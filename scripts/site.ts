@@ -164,6 +164,20 @@ async function writeDictionaries(folder: string): Promise<string> {
   return version(scripts.en + scripts.ar)
 }
 
+/** Version and size of every file of the landmark models. */
+async function modelFiles(folder: string): Promise<Record<string, Record<string, [string, number]>>> {
+  const files: Record<string, Record<string, [string, number]>> = {}
+  for (const model of await readdir(join(folder, 'assets/mediapipe'))) {
+    const room = join(folder, 'assets/mediapipe', model)
+    files[model] = {}
+    for (const name of (await readdir(room)).sort()) {
+      const content = await readFile(join(room, name))
+      files[model][name] = [version(content), content.length]
+    }
+  }
+  return files
+}
+
 /** What home and hubs show beside their texts. */
 async function shellPictures(folder: string): Promise<string[]> {
   const found = await Promise.all(
@@ -181,6 +195,7 @@ export async function buildSite(folder: string): Promise<void> {
   await rm(folder, { recursive: true, force: true })
   await mkdir(folder, { recursive: true })
   await copyAssets(folder)
+  const MODEL_FILES = JSON.stringify(await modelFiles(folder))
   await esbuild.build({
     ...shared,
     entryPoints: [...EARLY, ...WORKERS, OFFLINE_WORKER].map(name => `src/pages/${name}.ts`),
@@ -189,6 +204,7 @@ export async function buildSite(folder: string): Promise<void> {
     define: {
       DICTIONARY_VERSION: JSON.stringify(await writeDictionaries(folder)),
       SHELL_PICTURES: JSON.stringify(await shellPictures(folder)),
+      MODEL_FILES,
     },
   })
   const files = new Map<string, BuiltFile>()
@@ -206,7 +222,7 @@ export async function buildSite(folder: string): Promise<void> {
     entryNames: '[name]-[hash]',
     chunkNames: '[name]-[hash]',
     metafile: true,
-    define: { LANDMARK_WORKER: JSON.stringify(files.get('landmark-worker.js')!.address) },
+    define: { LANDMARK_WORKER: JSON.stringify(files.get('landmark-worker.js')!.address), MODEL_FILES },
   })
   for (const [name, file] of await giveLastingNames(folder, metafile)) files.set(name, file)
   // The bundler does not see that this is loaded later. A page that has been open since the last release still finds it.

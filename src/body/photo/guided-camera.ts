@@ -11,6 +11,7 @@ import { TalentEngine } from '../engine/talent-engine.ts'
 import type { ModelPoint } from './model-host.ts'
 import { line, PHOTO_COLOURS, TA_BONES } from './photo-drawing.ts'
 import { toCanvas } from './picture.ts'
+import { LOADING, loadingText, modelsArrived } from './talent-vision.ts'
 
 /** The camera that tells a person how to stand and takes the photo by itself. */
 
@@ -117,8 +118,11 @@ install({
       live.video.srcObject = stream
       await live.video.play()
       ops.taLiveLayout()
-      ops.taLiveMsg('در حال بارگذاری مدل تشخیص بدن… (بارگذاری نخست ممکن است کمی طول بکشد)')
-      await ops.TalentVision.load()
+      ops.taLiveMsg(LOADING)
+      const progress = setInterval(() => {
+        if (isOpen(live)) ops.taLiveMsg(loadingText(modelsArrived(false) ?? 1))
+      }, 1300)
+      await ops.TalentVision.load().finally(() => clearInterval(progress))
       if (!isOpen(live)) return
       ops.taLiveMsg('دست‌ها را به شکل حرف T باز کنید.')
       void ops.taLiveTick()

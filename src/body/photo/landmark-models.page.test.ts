@@ -7,7 +7,7 @@ import { stored } from '../../testing/app.ts'
 import type { BodyAssessment } from '../body-record.ts'
 import { TalentEngine } from '../engine/talent-engine.ts'
 import { PEOPLE, pictureOf, trueValues } from './examples/people.ts'
-import { button, openPhotoStep } from './photo-step.fixture.ts'
+import { button, openPhotoStep, showPhotoStep } from './photo-step.fixture.ts'
 
 declare const ops: Ops & { state: State }
 
@@ -70,6 +70,30 @@ test('a hand model that does not load is not taken for hands that cannot be seen
     'تحلیل انجام نشد (script:assets/mediapipe/hands/hands.js)',
   )
   expect(((await stored(page, KEYS.body)) as BodyAssessment).photo!.analysis).toBeNull()
+}, 360_000)
+
+test('models that have arrived once work without a network', async () => {
+  const { page, context, server } = await openPhotoStep({ context: { serviceWorkers: 'allow' } })
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  const kept = () =>
+    page.evaluate(async () =>
+      (await (await caches.open('zelu-models')).keys()).map(({ url }) => url.slice(location.origin.length)),
+    )
+  const old = '/assets/mediapipe/pose/pose.js?v=00000000'
+  await page.evaluate(async path => (await caches.open('zelu-models')).put(path, new Response('old')), old)
+  await expect.poll(() => page.evaluate(warmUp), LONG).not.toBeNull()
+  expect((await kept()).length).toBeGreaterThan(10)
+  expect(await kept(), 'those of another release go').not.toContain(old)
+
+  await expect
+    .poll(() => page.evaluate(async () => (await caches.match('/psychological')) !== undefined), LONG)
+    .toBe(true)
+  await (await context.newCDPSession(page)).send('Network.clearBrowserCache')
+  await context.setOffline(true)
+  await server.close()
+  await page.reload()
+  await showPhotoStep(page)
+  await expect.poll(() => page.evaluate(warmUp), LONG).not.toBeNull()
 }, 360_000)
 
 /** A camera that films a picture. */

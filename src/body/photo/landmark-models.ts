@@ -12,16 +12,22 @@ interface Session {
   end(): void
 }
 
+/** Gets the share of a model's files that has arrived, again and again while they load. */
+type OnArrival = (share: number) => void
+
 /** Address of the worker's script with its version; the build fills it in. */
 declare const LANDMARK_WORKER: string
 
-function inWorker(): Session {
+function inWorker(onArrival: OnArrival): Session {
   const worker = new Worker(LANDMARK_WORKER)
   return {
     ask: request =>
       new Promise((done, fail) => {
-        worker.onmessage = ({ data }) =>
-          data.error === undefined ? done(data.result) : fail(new Error(data.error))
+        worker.onmessage = ({ data }) => {
+          if (data.arrived !== undefined) onArrival(data.arrived)
+          else if (data.error === undefined) done(data.result)
+          else fail(new Error(data.error))
+        }
         worker.onerror = ({ message }) => fail(new Error(message || 'worker'))
         const picture = 'picture' in request ? request.picture : null
         worker.postMessage(request, picture instanceof ImageBitmap ? [picture] : [])
@@ -46,8 +52,8 @@ const loadScript = (address: string): Promise<void> =>
     document.head.append(script)
   })
 
-function onPage(): Session {
-  const { answer, close } = modelHost(loadScript)
+function onPage(onArrival: OnArrival): Session {
+  const { answer, close } = modelHost(loadScript, { onArrival })
   return { ask: answer, end: close }
 }
 
@@ -78,6 +84,8 @@ function means(): Means {
   return found
 }
 
+const STEP_MS = 1000
+
 let last: Promise<unknown> = Promise.resolve()
 
 /** Starts only when all earlier work has ended, however it ended. */
@@ -89,13 +97,16 @@ function inTurn<T>(work: () => Promise<T>): Promise<T> {
 
 export function landmarkModel(
   name: ModelName,
-  /** The longest that loading, or one picture, may take. */
+  /** The longest that one picture may take, and that nothing may be heard of while the model loads. */
   limit: number,
   settings: () => { baseUrl: string; options: Record<string, unknown> },
 ) {
   let session: Session | null = null
   let loading: Promise<unknown> | null = null
+  let arrived = 0
   let abandon: (reason: Error) => void = () => {}
+  /** Something was heard of the model: it gets the whole limit again. */
+  let waitOn: () => void = () => {}
 
   /** What the model was doing ends with the reason; the next call loads it anew. */
   function close(reason = 'stopped'): void {
@@ -111,7 +122,15 @@ export function landmarkModel(
     const stopped = new Promise<never>((_, fail) => {
       abandon = fail
     })
-    const timer = setTimeout(close, limit, 'timeout')
+    // Counted in steps, so that the time in which the phone sleeps or shows something else is none.
+    let silence = 0
+    waitOn = () => {
+      silence = 0
+    }
+    const timer = setInterval(() => {
+      silence += STEP_MS
+      if (silence >= limit) close('timeout')
+    }, STEP_MS)
     try {
       return await Promise.race([asked.ask(request), stopped])
     } catch (error) {
@@ -119,22 +138,31 @@ export function landmarkModel(
       if (session === asked) close()
       throw error
     } finally {
-      clearTimeout(timer)
+      clearInterval(timer)
     }
   }
 
   function load(): Promise<unknown> {
     if (loading) return loading
-    session = means().inWorker ? inWorker() : onPage()
+    arrived = 0
+    const started = (means().inWorker ? inWorker : onPage)(share => {
+      if (session !== started) return
+      arrived = share
+      waitOn()
+    })
+    session = started
     const { baseUrl, options } = settings()
     const processor = means().useCpuInference ? { useCpuInference: true } : {}
-    loading = ask({ load: name, baseUrl, options: { ...options, ...processor } })
+    const keep = Boolean(navigator.serviceWorker?.controller)
+    loading = ask({ load: name, baseUrl, options: { ...options, ...processor }, keep })
     return loading
   }
 
   return {
     load,
     close,
+    /** Share of its files that has arrived; null while nobody waits for them. */
+    arrived: () => (session && arrived < 1 ? arrived : null),
     /** Looks at one picture. `reset` forgets what was tracked on earlier ones. */
     run: (canvas: HTMLCanvasElement, { reset = true, withMask = false } = {}): Promise<ModelResult> =>
       inTurn(async () => {

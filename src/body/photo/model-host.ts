@@ -1,3 +1,5 @@
+import { type Delivery, fetchModel } from './model-files.ts'
+
 /**
  * Runs one landmark model, wherever it is allowed to: in a worker, or on the page where a worker has no graphics.
  * The models are outside components that find their files themselves.
@@ -23,6 +25,8 @@ interface LoadRequest {
   load: ModelName
   baseUrl: string
   options: Record<string, unknown>
+  /** Whether files that have arrived are worth keeping beside the browser's own cache. */
+  keep: boolean
 }
 
 /** The first request loads the model, every further one brings a picture. */
@@ -74,19 +78,27 @@ function maskToU8(picture: CanvasImageSource, W: number, H: number): Uint8Array 
   return range(red) >= range(alpha) ? red : alpha
 }
 
-/** `loadScript` runs a script of the app's own. */
-export function modelHost(loadScript: (address: string) => void | Promise<void>) {
+/** `loadScript` runs a script of the app's own; the rest hears of the model's files while they arrive. */
+export function modelHost(
+  loadScript: (address: string) => void | Promise<void>,
+  delivery: Pick<Delivery, 'onArrival' | 'onFile'>,
+) {
   let model: OutsideModel | undefined
+  const closed = new AbortController()
   /** Takes the result of the picture that is being looked at. */
   let take: (result: RawResult) => void
 
-  async function load({ load: name, baseUrl, options }: LoadRequest): Promise<void> {
-    const folder = `${baseUrl}${name}/`
-    await loadScript(`${folder}${name}.js`)
+  async function load({ load: name, baseUrl, options, keep }: LoadRequest): Promise<void> {
+    const locateFile = await fetchModel(name, `${baseUrl}${name}/`, options.modelComplexity, {
+      ...delivery,
+      signal: closed.signal,
+      keep,
+    })
+    await loadScript(locateFile(`${name}.js`))
     const Model = (globalThis as unknown as Record<string, new (files: object) => OutsideModel>)[
       CONSTRUCTORS[name]
     ]!
-    const loaded = new Model({ locateFile: (file: string) => folder + file })
+    const loaded = new Model({ locateFile })
     loaded.setOptions(options)
     loaded.onResults(result => take(result))
     await loaded.initialize()
@@ -114,5 +126,11 @@ export function modelHost(loadScript: (address: string) => void | Promise<void>)
     return found
   }
 
-  return { answer, close: () => void model?.close() }
+  return {
+    answer,
+    close() {
+      closed.abort()
+      void model?.close()
+    },
+  }
 }

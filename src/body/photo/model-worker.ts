@@ -40,17 +40,46 @@ const page = {
 }
 Object.assign(OffscreenCanvas.prototype, { style: {} })
 
-// A file that is missing would be taken for a damaged model, which nobody hears of.
+/** What has arrived, until the model asks for it. */
+const files = new Map<string, Response>()
+
 const { fetch } = self
-const fetchOrFail: typeof fetch = async (...request) => {
-  const response = await fetch(...request)
+async function take(address: string): Promise<Response> {
+  const response = files.get(address) ?? (await fetch(address))
+  files.delete(address)
+  // A file that is missing would be taken for a damaged model, which nobody hears of.
   if (!response.ok) throw new Error(`script:${response.url}`)
   return response
 }
 
-Object.assign(self, { window: self, document: page, fetch: fetchOrFail })
+/** As much of it as the models use for their packed data. */
+class PackedDataRequest {
+  status = 0
+  response: ArrayBuffer | null = null
+  address = ''
+  onload = nothing
+  onerror = nothing
 
-const { answer } = modelHost(loadScript)
+  open(_method: string, address: string): void {
+    this.address = address
+  }
+
+  async send(): Promise<void> {
+    this.response = await take(this.address)
+      .then(file => file.arrayBuffer())
+      .catch(() => null)
+    this.status = this.response ? 200 : 0
+    // Beside this promise, which would keep to itself what goes wrong there.
+    queueMicrotask(() => (this.response ? this.onload() : this.onerror()))
+  }
+}
+
+Object.assign(self, { window: self, document: page, fetch: take, XMLHttpRequest: PackedDataRequest })
+
+const { answer } = modelHost(loadScript, {
+  onArrival: arrived => postMessage({ arrived }),
+  onFile: (address, file) => files.set(address, file),
+})
 
 addEventListener('message', async ({ data }: MessageEvent<ModelRequest>) => {
   try {

@@ -1,4 +1,5 @@
 import './scan-overlay.css'
+import { stayAwake } from '../../frame/device/stay-awake.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { html } from '../../lib/html.ts'
 import { round } from '../../lib/number.ts'
@@ -6,6 +7,7 @@ import { CFG } from '../data/photo-limits.ts'
 import { P } from '../data/pose-landmarks.ts'
 import type { PhotoAnalysis } from '../engine/types.ts'
 import { dot, drawHeightLines, fingertips, line, PHOTO_COLOURS, scaled, TA_BONES } from './photo-drawing.ts'
+import { loadingText, modelsArrived } from './talent-vision.ts'
 
 /** Covers the page while a photo is analysed, and shows the person's own photo with what is found on it. */
 
@@ -65,7 +67,16 @@ const pixelRatio = () => Math.min(2, devicePixelRatio || 1)
 const stageOf = (n: number) => [3, 7, 11].filter(first => n >= first).length + 1
 
 const text = (scan: ScanHandle, place: 'title' | 'now', words: string) => {
-  scan.ov.querySelector(`.ta-scan-${place}`)!.textContent = words
+  const line = scan.ov.querySelector(`.ta-scan-${place}`)!
+  // A screen reader says everything that is written, changed or not.
+  if (line.textContent !== words) line.textContent = words
+}
+
+/** What is going on, and how far the bar is at least. */
+function show(scan: ScanHandle, words: string, percent: number): void {
+  scan.pct = Math.max(scan.pct, percent)
+  text(scan, 'now', words)
+  scan.ov.querySelector<HTMLElement>('.ta-scan-bar i')!.style.width = `${scan.pct}%`
 }
 
 function drawPoints(
@@ -128,9 +139,14 @@ install({
     picture!.getContext('2d')!.drawImage(photo, 0, 0, picture!.width, picture!.height)
     const scan: ScanHandle = { ov, pts: pts!, stepIdx: 0, timer: 0 as never, pct: 0 }
     scan.timer = setInterval(() => {
-      if (scan.stepIdx < 3) ops.taScanSet(scan, scan.stepIdx + 1, 8 + 6 * (scan.stepIdx + 1))
+      const arrived = modelsArrived(true)
+      if (arrived !== null) return show(scan, loadingText(arrived), 8 + 18 * arrived)
+      const stage = Math.min(3, scan.stepIdx + 1)
+      ops.taScanSet(scan, stage, 8 + 6 * stage)
     }, 1300)
     ops.taScanSet(scan, 0, 8)
+    // On a slow line the models take minutes, and a phone that sleeps loads nothing.
+    stayAwake(true)
     ov.focus({ preventScroll: true })
     // Nothing below the overlay can be used meanwhile; it is left as by phone Back.
     ov.addEventListener('keydown', event => {
@@ -142,9 +158,7 @@ install({
 
   taScanSet(scan, stage, percent = round((100 * (stage + 1)) / 6)) {
     scan.stepIdx = stage
-    scan.pct = Math.max(scan.pct, percent)
-    text(scan, 'now', TA_SCAN_STEPS[stage]!)
-    scan.ov.querySelector<HTMLElement>('.ta-scan-bar i')!.style.width = `${scan.pct}%`
+    show(scan, TA_SCAN_STEPS[stage]!, percent)
   },
 
   async taScanPoints(scan, analysis) {
@@ -181,6 +195,7 @@ install({
   taScanClose(scan) {
     if (!scan) return
     clearInterval(scan.timer)
+    stayAwake(false)
     scan.ov.remove()
   },
 })

@@ -1,5 +1,5 @@
 import { install } from '../../frame/ops.ts'
-import { clamp, mean, round } from '../../lib/number.ts'
+import { clamp, mean, persianDigits, round } from '../../lib/number.ts'
 import { HND, P } from '../data/pose-landmarks.ts'
 import { topOfLegGap } from '../engine/leg-gap.ts'
 import { dist, SIDES } from '../engine/points.ts'
@@ -200,6 +200,24 @@ export const TalentVision = {
   },
 
   fileToCanvas,
+}
+
+export const LOADING = 'در حال بارگذاری مدل تشخیص بدن… (بارگذاری نخست ممکن است کمی طول بکشد)'
+
+/** In steps that can be listened to. */
+export const loadingText = (share: number): string =>
+  `${LOADING} ${persianDigits(5 * Math.floor(20 * share))}٪`
+
+/**
+ * The share of the models' files that has arrived; null when none are on their way. The hand model, which only photos
+ * need, follows the other one and is as large.
+ */
+export function modelsArrived(withHands: boolean): number | null {
+  const body = pose.arrived()
+  if (!withHands) return body
+  if (body !== null) return body / 2
+  const hand = hands.arrived()
+  return hand === null ? null : (1 + hand) / 2
 }
 
 /** Ends whatever the models are doing and gives their memory back. */

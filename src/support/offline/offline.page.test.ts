@@ -187,6 +187,7 @@ test('the app works on a phone whose disk is full', async () => {
   const { page, context } = app
   await expect.poll(() => stored(app), { timeout: 60_000 }).toContain('/ui/route-mind.webp')
   const before = await stored(app)
+  await page.evaluate(async () => (await caches.open('zelu-models')).put('/a-model', new Response('large')))
   const devtools = await context.newCDPSession(page)
   await devtools.send('Storage.overrideQuotaForOrigin', { origin: server.url, quotaSize: 1000 })
   await release(folder, 2)
@@ -194,6 +195,7 @@ test('the app works on a phone whose disk is full', async () => {
   expect(await running(app)).toBe(2)
   await expect.poll(async () => (await server.requests('/psychological')).length).toBeGreaterThan(1)
   expect(await stored(app)).toEqual(before)
+  expect(await page.evaluate(() => caches.has('zelu-models')), 'the app comes first').toBe(false)
   await context.setOffline(true)
   await goTo(app, '/')
   expect(await running(app), 'what was stored before still starts').toBe(1)

@@ -1,3 +1,4 @@
+import { MODEL_CACHE } from '../../body/photo/model-files.ts'
 import { isFile, routeOf } from './routing.ts'
 import { worker } from './worker-events.ts'
 
@@ -55,6 +56,8 @@ async function put(address: string, answer: Response): Promise<boolean> {
     await (await site()).put(address, answer.redirected ? plain(answer) : answer)
     return true
   } catch {
+    // The app comes before the models of the body photo. There is room for it the next time.
+    await caches.delete(MODEL_CACHE).catch(() => false)
     return false
   }
 }
@@ -94,6 +97,10 @@ export async function asset({ url }: Request, later: (work: Promise<unknown>) =>
   }
   return stored
 }
+
+/** A file of the landmark models, once the body photo has put it there. */
+export const model = async (request: Request): Promise<Response> =>
+  (await caches.match(request.url, { cacheName: MODEL_CACHE }).catch(() => undefined)) ?? fetch(request)
 
 /**
  * A page: from the network, or the stored one when there is no network, the server is in trouble or it takes too long.

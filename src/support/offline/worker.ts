@@ -1,8 +1,9 @@
 import { PLAN_CACHE } from '../../account/reminders/reminder-plan.ts'
+import { MODEL_CACHE } from '../../body/photo/model-files.ts'
 import { isRecord } from '../../lib/record.ts'
 import { routeOf } from './routing.ts'
 import { openApp, showDue } from './show-reminder.ts'
-import { asset, page, SITE_CACHE, warm } from './stored-site.ts'
+import { asset, model, page, SITE_CACHE, warm } from './stored-site.ts'
 import { worker } from './worker-events.ts'
 
 /**
@@ -20,7 +21,7 @@ async function removeEverything(): Promise<void> {
 
 async function takeOver(): Promise<void> {
   for (const name of await caches.keys())
-    if (name !== SITE_CACHE && name !== PLAN_CACHE) await caches.delete(name)
+    if (![SITE_CACHE, PLAN_CACHE, MODEL_CACHE].includes(name)) await caches.delete(name)
   await worker.clients.claim()
 }
 
@@ -34,7 +35,7 @@ export function startWorker(): void {
   })
   if (!ENABLED) return
   worker.addEventListener('fetch', event => {
-    const answer = { page, asset, none: null }[routeOf(event.request, worker.location) ?? 'none']
+    const answer = { page, asset, model, none: null }[routeOf(event.request, worker.location) ?? 'none']
     if (answer) event.respondWith(answer(event.request, work => event.waitUntil(work)))
   })
   worker.addEventListener('message', event => {
