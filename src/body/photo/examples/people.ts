@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import type { ComponentId, PhotoAnalysis } from '../../engine/types.ts'
 
 /**
- * Two people who never lived: their pictures are computed from these lengths, so that everything from a picture to
+ * People who never lived: their pictures are computed from these lengths, so that everything from a picture to
  * the measured ratios can be held against the truth.
  */
 interface Person {
@@ -25,6 +25,8 @@ interface Person {
 export const PEOPLE = {
   adult: { stature: 1.76, shoulders: 0.35, hips: 0.17, upperArm: 0.28, forearm: 0.245, hand: 0.18, thigh: 0.42, shank: 0.415, ankle: 0.085, crotch: 0.82 },
   child: { stature: 1.325, shoulders: 0.27, hips: 0.13, upperArm: 0.205, forearm: 0.175, hand: 0.135, thigh: 0.29, shank: 0.29, ankle: 0.085, crotch: 0.502 },
+  /** In long trousers, by a phone that is held at an angle. */
+  tilted: { stature: 1.76, shoulders: 0.35, hips: 0.17, upperArm: 0.28, forearm: 0.245, hand: 0.18, thigh: 0.42, shank: 0.415, ankle: 0.085, crotch: 0.816 },
 } satisfies Record<string, Person>
 
 export type Example = keyof typeof PEOPLE
