@@ -1,17 +1,12 @@
 import { sum } from '../../lib/number.ts'
 import { download } from './download.ts'
+import { dropOthers, keepFile } from './model-cache.ts'
 import type { ModelName } from './model-host.ts'
 
 /**
  * The files of the landmark models, some 16 MB for each: on a slow line they take minutes. So every byte that arrives
  * counts: a line that breaks is taken up where it broke, and a whole file is kept for the next time.
  */
-
-/** Files by their address with its version. The offline worker answers from here; nobody else reads it. */
-export const MODEL_CACHE = 'zelu-models'
-
-/** Whoever has less room than this gets the files from the network each time, so that the app itself has enough. */
-const SPARE_BYTES = 200 * 1024 * 1024
 
 type Files = Readonly<Record<string, readonly [version: string, bytes: number]>>
 
@@ -104,25 +99,4 @@ export async function fetchModel(
   }
   if (keep) await dropOthers(folder, files.map(versioned))
   return versioned
-}
-
-async function keepFile(address: string, file: Response): Promise<void> {
-  try {
-    const cache = await caches.open(MODEL_CACHE)
-    if (await cache.match(address)) return
-    const { quota = 0, usage = 0 } = await navigator.storage.estimate()
-    if (quota - usage < SPARE_BYTES) return
-    await cache.put(address, file)
-  } catch {} // it comes from the network next time
-}
-
-/** Removes what earlier releases had in this folder. */
-async function dropOthers(folder: string, addresses: readonly string[]): Promise<void> {
-  const whole = (address: string) => new URL(address, location.href).href
-  const current = new Set(addresses.map(whole))
-  try {
-    const cache = await caches.open(MODEL_CACHE)
-    for (const { url } of await cache.keys())
-      if (url.startsWith(whole(folder)) && !current.has(url)) await cache.delete(url)
-  } catch {}
 }

@@ -1,4 +1,4 @@
-import { MODEL_CACHE } from '../../body/photo/model-files.ts'
+import { MODEL_CACHE } from '../../body/photo/model-cache.ts'
 import { isFile, routeOf } from './routing.ts'
 import { worker } from './worker-events.ts'
 

@@ -1,5 +1,5 @@
 import { PLAN_CACHE } from '../../account/reminders/reminder-plan.ts'
-import { MODEL_CACHE } from '../../body/photo/model-files.ts'
+import { MODEL_CACHE } from '../../body/photo/model-cache.ts'
 import { isRecord } from '../../lib/record.ts'
 import { routeOf } from './routing.ts'
 import { openApp, showDue } from './show-reminder.ts'
