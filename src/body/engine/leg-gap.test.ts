@@ -14,14 +14,14 @@ const TROUSERS: Colour = [60, 66, 90]
 interface Scene {
   wall?(x: number, y: number): Colour
   trousers?: Colour
-  /** Down to this row, cloth hangs between the legs. */
+  /** Down to this row, a skirt hangs between the legs. */
   hem?: number
   /** How far the gap moves to the side on each row, as on a phone that is held at an angle. */
   tilt?: number
 }
 
 /** Legs with a gap that opens downwards, a coarse outline of them, and a little grain. */
-function topOf({ wall = () => WALL, trousers = TROUSERS, hem = 0, tilt = 0 }: Scene): number {
+function topOf({ wall = () => WALL, trousers = TROUSERS, hem = 0, tilt = 0 }: Scene): number | null {
   const data = new Uint8ClampedArray(4 * W * H)
   const mask = new Uint8Array(W * H)
   for (let y = 0; y < H; y++)
@@ -57,8 +57,12 @@ test('the gap between the legs is followed up to where they part', () => {
   }
 })
 
-test('where the photo shows no more than the outline, its row stays', () => {
-  expect(topOf({ hem: 420 }), 'a skirt').toBe(420)
+test('a hem is not taken for the place where the legs part', () => {
+  expect(topOf({ hem: 420 })).toBeNull()
+  expect(topOf({ hem: 385, wall: x => (x < 120 ? WALL : DOOR) }), 'a tunic').toBeNull()
+})
+
+test('where legs and background look alike, the row of the outline stays', () => {
   expect(topOf({ trousers: WALL }), 'trousers of the wall’s colour').toBe(OUTLINE)
   expect(topOf({ wall: () => [50, 52, 60], trousers: [47, 50, 58] }), 'dark before dark').toBe(OUTLINE)
 })

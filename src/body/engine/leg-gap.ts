@@ -21,10 +21,17 @@ const LEAST_CONTRAST = 12
 const SAMPLES = 60
 
 /**
+ * Legs part in a point, close below the hips. Where the gap ends this wide and this far below them, cloth ends it. In per
+ * cent of the body's height.
+ */
+const [HEM_WIDTH, HEM_DEPTH] = [1.2, 10]
+
+/**
  * The row where the legs really part. The outline of a body is coarse and closes the narrow top of the gap between them,
  * often by more than ten centimetres. So the gap is followed on the photo itself, upwards from the row where the outline
- * ends it, for as long as it shows what is behind the person and not the legs beside it. Where the two look alike, or
- * cloth closes the gap, the outline's row stays. `yMinAllowed` itself is never looked at.
+ * ends it, for as long as it shows what is behind the person and not the legs beside it. Where the two look alike, the
+ * outline's row stays. Null when a skirt or a long shirt closes the gap: its hem says nothing about the legs.
+ * `yMinAllowed` itself is never looked at.
  */
 export function topOfLegGap(
   photo: Photo,
@@ -33,7 +40,7 @@ export function topOfLegGap(
   crotchY: number,
   xMid: number,
   yMinAllowed: number,
-): number {
+): number | null {
   const { data, width: W } = photo
   /** One per cent of the body's height. */
   const unit = (sil.bottom - sil.top) / 100
@@ -67,6 +74,7 @@ export function topOfLegGap(
   const fromBackground = (seen: Colour) =>
     background.map(known => apart(known, seen)).sort((a, b) => a - b)[few]!
 
+  const widths: number[] = []
   let y = start
   for (; y > yMinAllowed; y--) {
     const legs: Colour[] = []
@@ -84,8 +92,14 @@ export function topOfLegGap(
       if (x - 1 - open > to - from && x > left && open <= right) [from, to] = [open, x - 1]
       open = x + 1
     }
-    if (to < from) break
+    if (to < from) {
+      // The last rows show a little of the cloth above them.
+      const width = Math.max(...widths.slice(-3))
+      if (width >= HEM_WIDTH * unit && y - yMinAllowed >= HEM_DEPTH * unit) return null
+      break
+    }
     ;[left, right] = [from, to]
+    widths.push(to - from + 1)
   }
   return Math.min(crotchY, y + 1)
 }
