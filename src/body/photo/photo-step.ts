@@ -65,6 +65,10 @@ const setNext = (enabled: boolean) => {
 
 const flagsOf = (analysis: PhotoAnalysis | null) => (analysis ? TalentEngine.qcPose(analysis) : [])
 
+/** Whether the stored photo says too little, and another one would say more. */
+const isUnfit = (analysis: PhotoAnalysis | null): boolean =>
+  analysis ? flagsOf(analysis).some(({ sev }) => sev === 'err') : ops.TalentVision.supported().ok
+
 /** Ends busy with a warning in place of the step's own message. */
 function warn(text: string, goOn: boolean): void {
   ops.taBusy(false)
@@ -131,8 +135,9 @@ install({
       box.innerHTML = html`<p>هنوز عکسی نگرفتی</p>`.text
       return
     }
+    const unfit = !pending && isUnfit(talent!.photo!.analysis)
     box.innerHTML = html`
-      <canvas id="taPrevCanvas" class="ta-photo" role="img" aria-label="عکس" width="0" height="0"></canvas>
+      <canvas id="taPrevCanvas" class="ta-photo ${unfit && 'ta-unfit'}" role="img" aria-label="عکس" width="0" height="0"></canvas>
       <button type="button" class="btn-ghost" ${act('taRemovePhoto')}>حذف عکس</button>`.text
     const canvas = element('taPrevCanvas') as HTMLCanvasElement
     if (!pending) return ops.taDrawPhotoWithOverlay(canvas, url!, talent!.photo!.analysis, PREVIEW_WIDTH)
