@@ -1,3 +1,5 @@
+import { browserStorage } from '../lib/browser-storage.ts'
+
 /** A key-value store as the account works with it: the browser's own, or one in memory. */
 export interface DeviceStore {
   keys(): string[]
@@ -7,36 +9,6 @@ export interface DeviceStore {
   remove(key: string): void
 }
 
-const browserStorage = (name: 'localStorage' | 'sessionStorage'): DeviceStore => ({
-  keys() {
-    try {
-      return Object.keys(window[name])
-    } catch {
-      return []
-    }
-  },
-  read(key) {
-    try {
-      return window[name].getItem(key)
-    } catch {
-      return null
-    }
-  },
-  write(key, text) {
-    try {
-      window[name].setItem(key, text)
-      return true
-    } catch {
-      return false
-    }
-  },
-  remove(key) {
-    try {
-      window[name].removeItem(key)
-    } catch {}
-  },
-})
-
-export const browserStore = browserStorage('localStorage')
+export const browserStore: DeviceStore = browserStorage('localStorage')
 /** Lasts as long as the tab. */
-export const visitStore = browserStorage('sessionStorage')
+export const visitStore: DeviceStore = browserStorage('sessionStorage')

@@ -40,6 +40,7 @@ export const KEYS = {
   coreIntake: 'tarnovel_ab_intake_v1',
   coreProgress: 'tarnovel_ab_progress_v1',
   trainingShared: 'tarnovel_training_shared_v1',
+  workout: 'zelu_workout', // per session
   // shell, account and guidance: this device only, except the tour
   auth: 'zelu_auth_v1',
   sync: 'zelu_sync_v1',

@@ -6,6 +6,7 @@ import { field, type Glue, own, type ShellGlue } from './glue.ts'
 import { silence } from './media/speech.ts'
 import { PROGRAMME_KEYS, type Programme } from './programme.ts'
 import { closedBy } from './record/entry.ts'
+import { keepSessions } from './session/kept-session.ts'
 import { isOver } from './session/player-state.ts'
 import { RUNTIMES, stopTimers } from './timers.ts'
 
@@ -56,6 +57,7 @@ export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
       meetPerson()
       state.screen = screen
       ops.render()
+      keepSessions()
     },
 
     RenderScreen(): Markup {

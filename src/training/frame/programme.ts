@@ -29,8 +29,8 @@ import type {
  *
  * What comes for free: the stored record, also when the store refuses it or the account replaces it; the way in and
  * out by the state of the record; stopping timers, figure and voice when a screen is left; a clock that is right after
- * a locked phone; the steps of a session with rests, sides, skips, early end and stop; the test wizard; levels and
- * cycles; the calendar of earlier levels.
+ * a locked phone, and a session that goes on after the phone has closed the page; the steps of a session with rests,
+ * sides, skips, early end and stop; the test wizard; levels and cycles; the calendar of earlier levels.
  *
  * A screen of its own goes into `screens` (`sport` draws tp-sport). Operations that only one programme has are
  * installed by its own modules. An operation of the frame can be replaced there too, after `addProgramme`.

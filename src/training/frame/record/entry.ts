@@ -3,6 +3,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import type { Markup } from '../../../lib/html.ts'
 import { field, goTo, own } from '../glue.ts'
 import { type Programme, type ProgrammeKey, programmeOf } from '../programme.ts'
+import { sessionScreen, takeBack } from '../session/kept-session.ts'
 import { isOver } from '../session/player-state.ts'
 import { readAnew } from './record.ts'
 
@@ -33,8 +34,8 @@ export function installEntry(programme: Programme): void {
       ops.screenAnew(programme.key)
       const screen = screenNow(programme)
       // Back leaves the form at the end of a session; it opens again with the answers given so far.
-      const form = programme.form.inPlayer ? 'play' : 'post'
-      goTo(programme, screen === 'home' && isOver(field(programme, 'Play')) ? form : screen)
+      const goesOn = screen === 'home' && (takeBack(programme) || isOver(field(programme, 'Play')))
+      goTo(programme, goesOn ? sessionScreen(programme) : screen)
     },
   })
 }

@@ -41,6 +41,8 @@ export interface Player<S extends ProgrammeSession = ProgrammeSession, T extends
   side: number
   /** Finished repetitions of a hold. */
   rep: number
+  /** `startedAt` of the record that the session belongs to. */
+  of: string
   /** Milliseconds; when the session began, and up to when `remain` is counted. */
   startedAt: number
   countedAt: number | null

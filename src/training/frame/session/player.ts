@@ -7,28 +7,17 @@ import { field, type Glue, goTo, keep, own } from '../glue.ts'
 import type { Player, Programme, Step, Turn } from '../programme.ts'
 import { everySecond, stopTimers } from '../timers.ts'
 import { clockText } from '../words.ts'
+import { keepSessions } from './kept-session.ts'
+import { newPlayer, READY } from './new-player.ts'
 import { sessionPage } from './session-page.ts'
 import { runStimulus } from './stimulus.ts'
 
-/** Leads through a session, step by step. Steps only go forward; nothing is stored before the form at the end. */
+/** Leads through a session, step by step. Steps only go forward; the record learns of it from the form at the end. */
 
 const playerOf = (programme: Programme): Player => field(programme, 'Play')!
 
-/** What every step begins with. */
-const READY = { phase: 'ready', remain: 0, side: 1, rep: 0, countedAt: null }
-
 export function startSession(programme: Programme, S: ProgrammeSession): void {
-  const Play: Player = {
-    S,
-    steps: own(programme, 'BuildSteps')(S),
-    i: 0,
-    ...READY,
-    startedAt: Date.now(),
-    ans: {},
-    complete: true,
-    ...programme.play.fresh?.(),
-  }
-  keep(programme, { Play })
+  keep(programme, { Play: newPlayer(programme, S) })
   goTo(programme, 'play')
 }
 
@@ -37,6 +26,7 @@ function arrive(programme: Programme): void {
   const { steps, i } = playerOf(programme)
   if (steps[i]!.kind === 'post' && !programme.form.inPlayer) goTo(programme, 'post')
   else drawNextPage()
+  keepSessions()
 }
 
 /** Back to the start of the present step, such as after an exercise was replaced. */
