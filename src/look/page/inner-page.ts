@@ -70,6 +70,9 @@ const heroCard = ({ t, s, media }: NonNullable<PageOptions['hero']>) => html`
 const link = ({ label, action, danger }: PageLink) =>
   html`<button type="button" class="p2-link ${danger ? 'danger' : ''}" ${action}>${label}</button>`
 
+export const linkRow = (links: readonly PageLink[]): Markup =>
+  html`<div class="p2-links">${links.map(link)}</div>`
+
 function footer({ primary, links = [], beside }: PageOptions): Markup | null {
   const shown = links.filter(entry => !!entry)
   if (!primary && !shown.length) return null
@@ -79,7 +82,7 @@ function footer({ primary, links = [], beside }: PageOptions): Markup | null {
         primary &&
         html`<button type="button" class="btn-primary p2-primary" ${primary.id ? html`id="${primary.id}"` : ''} ${primary.action} ${primary.disabled ? raw('disabled') : ''}>${primary.label}</button>`
       }
-      ${shown.length ? html`<div class="p2-links">${shown.map(link)}</div>` : ''}
+      ${shown.length ? linkRow(shown) : ''}
       ${beside}
     </div>`
 }

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import type { Ops } from '../../frame/ops.ts'
 import type { State } from '../../frame/state.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
-import { type App, openApp } from '../../testing/app.ts'
+import { type App, type AppOptions, openApp } from '../../testing/app.ts'
 import { OMID, profileRecord, type SamplePerson } from '../../testing/records.ts'
 import { stopClock } from '../../testing/stopped-clock.ts'
 import type { ProgrammeKey } from './programme.ts'
@@ -38,6 +38,38 @@ export async function afterIntake(key: ProgrammeKey, answers: object, person = A
       ops[`${programme}FinishIntake`]()
     },
     [key, answers] as const,
+  )
+  return app
+}
+
+const HEALTHY = { daysPerWeek: 4, trainingAge: 'lt6m', fitnessSelf: 'mid', cog: true, health: {} }
+const ANSWERS = {
+  tp: { ...HEALTHY, goals: ['fitness'], injuries: [] },
+  gy: { ...HEALTHY, goals: ['muscle'], access: 'full', trainMode: 'general', injuries: [] },
+  cx: { ...HEALTHY, cats: ['KY'], floor: true },
+  ab: { ...HEALTHY, goal: 'strength', plankSelf: 'knee', floor: true, pain: [] },
+} satisfies Record<ProgrammeKey, object>
+
+/** Somebody healthy at the beginning of the workout of a day, while time goes on as it does. */
+export async function inWorkout(key: ProgrammeKey, day = 2, options: AppOptions = {}): Promise<App> {
+  const app = await openApp({ records: { [KEYS.profile]: profileRecord(ADULT) }, ...options })
+  const { page } = app
+  page.setDefaultTimeout(10_000)
+  await page.evaluate(() => ops.sectionsReady)
+  await page.evaluate(
+    ([programme, given]) => {
+      Object.assign(ops.state, { [`${programme}Draft`]: { ...ops[`${programme}Prefill`](), ...given } })
+      ops[`${programme}FinishIntake`]()
+    },
+    [key, ANSWERS[key]] as const,
+  )
+  await main(page).tap()
+  await page.evaluate(
+    ([programme, due]) => {
+      for (let before = 1; before < due; before++) ops[`${programme}MarkDay`](before, true)
+      ops[`${programme}StartPlay`](due)
+    },
+    [key, day] as const,
   )
   return app
 }

@@ -66,12 +66,9 @@ export const PLAY: PlayRules<CoreRecord, CorePlayer> = {
       },
       clock: clockOf(it, playing),
       count: stim === 'live' ? `${number(reps)} پاسخ = ${number(reps)} تکرار` : null,
-      others: [
-        ...(slot !== undefined && easier
-          ? [{ label: 'دشوار است؛ ساده‌تر شود', action: act('abEasier') }]
-          : []),
-        { label: 'دردناک است؛ رد شود', action: ownAct(CORE, 'SkipItem', true) },
-      ],
+      hurts: { label: 'دردناک است؛ رد شود', action: ownAct(CORE, 'SkipItem', true) },
+      easier:
+        slot !== undefined && easier ? { label: 'دشوار است؛ ساده‌تر شود', action: act('abEasier') } : null,
     })
   },
 

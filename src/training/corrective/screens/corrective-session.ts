@@ -123,7 +123,7 @@ export const PLAY: PlayRules<CorrectiveRecord, CorrectivePlayer> = {
       },
       clock: clockOf(it, player),
       count: stim && `${number(reps)} پاسخ = ${number(reps)} تکرار`,
-      others: [{ label: 'این حرکت دردناک است؛ رد شود', action: ownAct(CX, 'SkipItem', true) }],
+      hurts: { label: 'این حرکت دردناک است؛ رد شود', action: ownAct(CX, 'SkipItem', true) },
     })
   },
 

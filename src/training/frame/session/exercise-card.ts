@@ -79,17 +79,16 @@ export interface ExercisePageOptions {
   start?: string
   /** Below the button that ends an exercise without a clock. */
   count?: string | null
-  /** What else the person can do with the exercise, such as skip it because it hurts. */
-  others?: readonly PageLink[]
+  /** Leaves the exercise out because it hurts. */
+  hurts?: PageLink
+  /** Puts an easier one in its place. */
+  easier?: PageLink | null
   more?: Child
 }
 
-const otherWays = (links: readonly PageLink[]): Markup =>
-  html`<div class="tp-other">${links.map(({ label, action }) => html`<button type="button" ${action}>${label}</button>`)}</div>`
-
 /** The usual step: a start button, then a clock that ends by itself or a button to say that it is done. */
 export function exercisePage(programme: Programme, player: Player, options: ExercisePageOptions): StepPage {
-  const { exercise, clock, start = 'شروع', count, others = [], more } = options
+  const { exercise, clock, start = 'شروع', count, hurts, easier, more } = options
   const { phase } = player
   const next = ownAct(programme, 'Next')
   const running = phase !== 'ready' && clock
@@ -101,10 +100,12 @@ export function exercisePage(programme: Programme, player: Player, options: Exer
     title: exercise.name,
     card: exerciseCard(programme, exercise, phase),
     ...(running ? { clock } : {}),
+    ...(hurts ? { hurts } : {}),
     primary: primary(),
     more: [
       phase !== 'ready' && !clock && count && html`<p class="tp-count">${count}</p>`,
-      others.length > 0 && otherWays(others),
+      easier &&
+        html`<div class="tp-other"><button type="button" ${easier.action}>${easier.label}</button></div>`,
       more,
     ],
     links: [{ label: 'رد شدن از این حرکت ›', action: ownAct(programme, 'SkipItem') }],

@@ -3,41 +3,9 @@ import { expect, test } from 'vitest'
 import type { Ops } from '../../../frame/ops.ts'
 import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
-import { openApp } from '../../../testing/app.ts'
-import { profileRecord } from '../../../testing/records.ts'
-import type { ProgrammeKey } from '../programme.ts'
-import { ADULT, button, main, title } from '../programme-page.fixture.ts'
+import { button, inWorkout, title } from '../programme-page.fixture.ts'
 
 declare const ops: Ops & { state: State }
-
-const HEALTHY = { daysPerWeek: 4, trainingAge: 'lt6m', fitnessSelf: 'mid', health: {} }
-const ANSWERS = {
-  tp: { ...HEALTHY, goals: ['fitness'], injuries: [] },
-  gy: { ...HEALTHY, goals: ['muscle'], access: 'full', trainMode: 'general', injuries: [] },
-  cx: { ...HEALTHY, cats: ['KY'], floor: true },
-  ab: { ...HEALTHY, goal: 'strength', plankSelf: 'knee', floor: true, pain: [] },
-} satisfies Record<ProgrammeKey, object>
-
-/** Somebody in the middle of the first workout. */
-async function inWorkout(key: ProgrammeKey) {
-  const app = await openApp({ records: { [KEYS.profile]: profileRecord(ADULT) } })
-  const { page } = app
-  page.setDefaultTimeout(10_000)
-  await page.evaluate(() => ops.sectionsReady)
-  await page.evaluate(
-    ([programme, given]) => {
-      Object.assign(ops.state, { [`${programme}Draft`]: { ...ops[`${programme}Prefill`](), ...given } })
-      ops[`${programme}FinishIntake`]()
-    },
-    [key, ANSWERS[key]] as const,
-  )
-  await main(page).tap()
-  await page.evaluate(programme => {
-    ops[`${programme}MarkDay`](1, true)
-    ops[`${programme}StartPlay`](2)
-  }, key)
-  return app
-}
 
 const sectionsReady = async (page: Page) => {
   await page.waitForFunction(() => !document.getElementById('zlSplash'))

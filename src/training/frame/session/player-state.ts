@@ -90,9 +90,9 @@ export interface StepPage {
   primary?: { label: string; action: Markup; disabled?: boolean }
   /** Stays below the exercise. */
   more?: Child
+  /** Leaves the exercise out because it hurts. */
+  hurts?: PageLink
   links?: readonly (PageLink | false | null | undefined)[]
-  /** Longer than a phone shows at once: the stop button stands at the foot, where it stays in view. */
-  long?: true
   /** No exercise, so nothing to feel unwell at: `quiet` keeps the head of the session, `last` has left it. */
   rank?: 'quiet' | 'last'
 }

@@ -2,7 +2,7 @@ import './session-page.css'
 import { U2P_TEXT } from '../../../i18n/page-texts.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
-import type { PageLink } from '../../../look/page/inner-page.ts'
+import { linkRow, type PageLink } from '../../../look/page/inner-page.ts'
 import { actGoTo, own, ownAct } from '../glue.ts'
 import { hero, programmePage } from '../page.ts'
 import type { Player, Programme, Step, StepPage } from '../programme.ts'
@@ -58,6 +58,9 @@ export function sessionPage(programme: Programme, player: Player): Markup {
   if (rank === 'last')
     return programmePage(programme, { title, hero: hero(programme.name), body: [card, more], primary, links })
   const exit: PageLink = { label: U2P_TEXT.exitSession, action: ownAct(programme, 'Exit') }
+  const ways = [page.hurts && { ...page.hurts, danger: true }, ...links, exit].filter(way => !!way)
+  // Nobody in pain scrolls: the foot keeps the stop button in view, with the one way out that matters most beside it.
+  const inView = rank ? ways.length : 1
   const section = rest ? U2P_TEXT.rest : step.sec
   return programmePage(programme, {
     cls: `p2play ${rest ? 'training-rest' : ''} ${clock ? 'tp-running' : ''} ${arrives ? 'tp-arrives' : ''} ${page.cls ?? ''}`,
@@ -70,10 +73,10 @@ export function sessionPage(programme: Programme, player: Player): Markup {
       card,
       clock && clockRow(programme, step, player, page),
       more,
-      !rank && !page.long && stopCard(programme),
+      ways.length > inView && linkRow(ways.slice(inView)),
     ],
     primary: clock ? null : primary,
-    links: [...links, exit],
-    beside: page.long && stopCard(programme),
+    links: ways.slice(0, inView),
+    beside: !rank && stopCard(programme),
   })
 }

@@ -155,7 +155,6 @@ export function setPage({ it: planned, setNo }: SetStep, playing: GymPlayer): St
   return {
     // Nobody logs while holding a plank, and the phone lies on the floor.
     ...(seconds ? {} : { cls: 'gy-set' }),
-    long: true,
     title: it.name,
     card: exerciseCard(
       programmeOf('gy'),
