@@ -108,7 +108,7 @@ export interface IntakeRules<P> {
   trim(answers: Json): Json
   /** A new record; unless given, the one that the engine makes. */
   begin?(intake: Json, old: P | null, now: string): P
-  /** What somebody keeps who has trained before. */
+  /** What somebody keeps who has trained before, beside days, tests, sessions and levels. */
   carry: readonly (keyof P & string)[]
   /** Completes a record that took over an earlier one. */
   settle?(record: P, old: P): void

@@ -48,25 +48,7 @@ export const INTAKE: IntakeRules<CoreRecord> = {
   trim: ({ step: _, prefilled: __, ...answers }) => answers,
   begin: (intake, old, now) => newProgress(intake, now, old?.level),
 
-  carry: [
-    'level',
-    'levelStartedAt',
-    'archive',
-    'sessions',
-    'tests',
-    'doneDays',
-    'lastDoneDay',
-    'lastSessionDate',
-    'adj',
-    'dose',
-    'cogAdj',
-    'painFlags',
-    'flags',
-    'unlockedNext',
-    'mute',
-    'cycle',
-    'cycles',
-  ],
+  carry: ['adj', 'dose', 'cogAdj', 'painFlags', 'flags', 'mute'],
 
   settle(record) {
     record.fresh = false

@@ -56,22 +56,5 @@ export const INTAKE: IntakeRules<CorrectiveRecord> = {
   event: 'training_corrective_intake',
   trim: answers => answers,
 
-  carry: [
-    'level',
-    'levelStartedAt',
-    'archive',
-    'sessions',
-    'tests',
-    'doneDays',
-    'lastDoneDay',
-    'lastSessionDate',
-    'adj',
-    'cogAdj',
-    'cogOff',
-    'flags',
-    'unlockedNext',
-    'mute',
-    'cycle',
-    'cycles',
-  ],
+  carry: ['adj', 'cogAdj', 'cogOff', 'flags', 'mute'],
 }

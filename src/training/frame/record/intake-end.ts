@@ -8,6 +8,22 @@ import { field, type Glue, goTo, keep, own } from '../glue.ts'
 import type { Programme } from '../programme.ts'
 import { replaceRecord } from './record.ts'
 
+/** What somebody keeps in every programme who has trained before. */
+const CARRIED = [
+  'startedAt',
+  'level',
+  'levelStartedAt',
+  'doneDays',
+  'lastDoneDay',
+  'lastSessionDate',
+  'sessions',
+  'tests',
+  'unlockedNext',
+  'archive',
+  'cycle',
+  'cycles',
+] as const satisfies readonly (keyof ProgrammeRecord)[]
+
 /** Whether there is anything to keep: a session, the first test, or a finished level. */
 const hasTrained = (record: ProgrammeRecord | null): record is ProgrammeRecord =>
   !!record && (record.sessions?.length > 0 || !!record.tests?.d1 || fieldCount(record.archive) > 0)
@@ -19,7 +35,7 @@ function recordAfter(programme: Programme, intake: Json): ProgrammeRecord {
   const old = own(programme, 'Prog')()
   const record = rules.begin?.(intake, old, now) ?? engine.newProgress(intake, now)
   if (hasTrained(old)) {
-    for (const name of ['startedAt', ...rules.carry] as (keyof ProgrammeRecord)[])
+    for (const name of [...CARRIED, ...rules.carry])
       if (old[name] !== undefined) Object.assign(record, { [name]: old[name] })
     rules.settle?.(record, old)
   } else rules.place?.(record, intake, now)

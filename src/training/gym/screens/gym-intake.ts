@@ -64,26 +64,7 @@ export const INTAKE: IntakeRules<GymRecord> = {
     return { ...answers, currentSport, sport: sportChoice(sportOf(currentSport)) }
   },
 
-  carry: [
-    'level',
-    'levelStartedAt',
-    'placedAt',
-    'archive',
-    'sessions',
-    'tests',
-    'doneDays',
-    'lastDoneDay',
-    'lastSessionDate',
-    'ex',
-    'swaps',
-    'flags',
-    'removedRegions',
-    'unlockedNext',
-    'mute',
-    'gapHandledFor',
-    'cycle',
-    'cycles',
-  ],
+  carry: ['placedAt', 'ex', 'swaps', 'flags', 'removedRegions', 'mute', 'gapHandledFor'],
 
   settle(record, old) {
     record.excludedRegions = [...new Set([...record.excludedRegions, ...old.excludedRegions])]

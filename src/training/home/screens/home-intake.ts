@@ -48,21 +48,12 @@ export const INTAKE: IntakeRules<HomeRecord> = {
   trim: answers => answers,
 
   carry: [
-    'level',
-    'archive',
     'sportFocus',
-    'unlockedNext',
     'unlockedIntermediate',
-    'levelStartedAt',
     'placedFrom',
     'placedAt',
     'voice',
     'aerobic',
-    'sessions',
-    'tests',
-    'doneDays',
-    'lastDoneDay',
-    'lastSessionDate',
     'gapHandledFor',
     'cogOffset',
     'doseFactor',
@@ -70,8 +61,6 @@ export const INTAKE: IntakeRules<HomeRecord> = {
     'painStreak',
     'adjustFrom',
     'formChecklist',
-    'cycle',
-    'cycles',
   ],
 
   settle(record, old) {
