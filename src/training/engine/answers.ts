@@ -1,5 +1,25 @@
 // What the programmes read from the answers of an intake in the same way.
 import { latinDigits, round } from '../../lib/number.ts'
+import type { Json } from '../../lib/record.ts'
+import { fields, listOf, oneOf, orNone, type Reader, tableOf, text } from './readable.ts'
+
+/** How long somebody has trained, and how fit they feel. */
+export const trainingAge = oneOf('none', 'lt6m', '6m2y', 'gt2y')
+export const fitness = oneOf('low', 'mid', 'good', 'vgood')
+
+const texts = listOf(text)
+const ANSWERS: Record<string, Reader> = {
+  goals: texts,
+  injuries: texts,
+  cats: texts,
+  equip: texts,
+  trainingAge: orNone(trainingAge),
+  fitnessSelf: orNone(fitness),
+  ticked: tableOf(texts),
+}
+
+/** Stored answers without what cannot be read. */
+export const readableAnswers = (stored: Json | null): Json | null => fields(ANSWERS)(stored) ?? null
 
 /** Minutes that a person asked for, as a number or as text in any digits; null leaves it to the programme. */
 export const wantedMinutes = (answer: unknown): number | null =>

@@ -3,12 +3,13 @@ import { KEYS } from '../../../frame/stored-keys.ts'
 import { isRecord, type Json } from '../../../lib/record.ts'
 import { ownRecord } from '../../../person/person-here.ts'
 import type { PersonalIntake } from '../../../person/programme-person.ts'
+import { readableAnswers } from '../../engine/answers.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
 import type { CoreIntake } from '../engine/intake.ts'
 import { type CoreRecord, newProgress } from '../engine/progress-record.ts'
 
 /** The answers that this person has given last. */
-export const storedIntake = (): (CoreIntake & Json) | null => ownRecord(KEYS.coreIntake)
+export const storedIntake = (): (CoreIntake & Json) | null => readableAnswers(ownRecord(KEYS.coreIntake))
 
 const healthOf = (intake: Json): Json => (isRecord(intake.health) ? intake.health : {})
 

@@ -2,17 +2,16 @@ import { ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { raw } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
-import { isRecord } from '../../../lib/record.ts'
-import { wholeRecord } from '../../engine/whole-record.ts'
+import { readProgress } from '../../engine/readable-progress.ts'
 import { addProgramme } from '../../frame/add-programme.ts'
 import { banner } from '../../frame/page.ts'
 import type { Programme } from '../../frame/programme.ts'
 import { EX, type ExerciseId } from '../data/exercises.ts'
-import { knownRegions } from '../data/regions.ts'
 import { CoreEngine } from '../engine/core-engine.ts'
 import type { CoreVerdict } from '../engine/level-end.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
 import type { CoreRecord } from '../engine/progress-record.ts'
+import { READERS } from '../engine/readable-record.ts'
 import { coreDay } from './core-day.ts'
 import { INTAKE, storedIntake } from './core-intake.ts'
 import type { CorePlayer } from './core-player.ts'
@@ -42,13 +41,8 @@ const CORE: Programme<CoreRecord, CorePlayer> = {
   engine: CoreEngine,
 
   accept(found) {
-    if (!isRecord(found.cfg) || !isRecord(found.safety)) return null
-    const record = wholeRecord(
-      found as object,
-      CoreEngine.newProgress(storedIntake(), ops.abNow()),
-    ) as CoreRecord
-    record.cfg.pain = knownRegions(record.cfg.pain)
-    return record
+    const intake = storedIntake()
+    return readProgress(found, READERS, CoreEngine.newProgress(intake, ops.abNow()), !!intake)
   },
 
   out: { label: 'استعدادپروری', screen: 'gy-hub' },

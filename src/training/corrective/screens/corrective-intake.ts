@@ -3,6 +3,7 @@ import { KEYS } from '../../../frame/stored-keys.ts'
 import type { Json } from '../../../lib/record.ts'
 import { ownRecord } from '../../../person/person-here.ts'
 import { bodyMeasures, type PersonalIntake } from '../../../person/programme-person.ts'
+import { readableAnswers } from '../../engine/answers.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
 import type { CorrectiveIntake } from '../engine/intake.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
@@ -15,7 +16,8 @@ declare module '../../../frame/ops.ts' {
 }
 
 /** The answers that this person has given last. */
-export const storedIntake = (): (CorrectiveIntake & Json) | null => ownRecord(KEYS.correctiveIntake)
+export const storedIntake = (): (CorrectiveIntake & Json) | null =>
+  readableAnswers(ownRecord(KEYS.correctiveIntake))
 
 /** What a first intake begins with: the other programmes have asked for some of it. */
 function firstAnswers(): PersonalIntake & Json {

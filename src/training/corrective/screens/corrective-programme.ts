@@ -3,18 +3,17 @@ import { ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { raw } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
-import { isRecord } from '../../../lib/record.ts'
-import { wholeRecord } from '../../engine/whole-record.ts'
+import { readProgress } from '../../engine/readable-progress.ts'
 import { addProgramme } from '../../frame/add-programme.ts'
 import { banner, bullets, folded } from '../../frame/page.ts'
 import type { Programme } from '../../frame/programme.ts'
 import { CX_VIDEO_FILES } from '../data/clips.ts'
 import { CATS } from '../data/problems.ts'
 import { CorrectiveEngine } from '../engine/corrective-engine.ts'
-import { knownCats } from '../engine/intake.ts'
 import type { CorrectiveVerdict } from '../engine/level-end.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
+import { READERS } from '../engine/readable-record.ts'
 import { correctiveDay } from './corrective-day.ts'
 import { INTAKE, storedIntake } from './corrective-intake.ts'
 import { RECORDS } from './corrective-records.ts'
@@ -40,15 +39,13 @@ const CORRECTIVE: Programme<CorrectiveRecord, CorrectivePlayer> = {
   engine: CorrectiveEngine,
 
   accept(found) {
-    if (!isRecord(found.cfg) || !isRecord(found.safety)) return null
-    const record = wholeRecord(
-      found as object,
-      CorrectiveEngine.newProgress(storedIntake() ?? {}, ops.cxNow()),
-    )
-    const { cfg } = record as CorrectiveRecord
+    const intake = storedIntake()
+    const fresh = CorrectiveEngine.newProgress(intake ?? {}, ops.cxNow())
+    const record = readProgress(found, READERS, fresh, !!intake)
     // Without a problem there is nothing to plan.
-    cfg.cats = knownCats(cfg.cats).slice(0, 2)
-    return cfg.cats.length ? (record as CorrectiveRecord) : null
+    if (!record?.cfg.cats.length) return null
+    record.cfg.cats = record.cfg.cats.slice(0, 2)
+    return record
   },
 
   out: { label: 'استعدادپروری', screen: 'gy-hub' },

@@ -4,6 +4,7 @@ import { isRecord, type Json } from '../../../lib/record.ts'
 import { ownRecord } from '../../../person/person-here.ts'
 import { bodyMeasures, type PersonalIntake } from '../../../person/programme-person.ts'
 import { SPORTS } from '../../../scoring/sports.ts'
+import { readableAnswers } from '../../engine/answers.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
 import { REGION_KEYS } from '../data/regions.ts'
@@ -14,7 +15,7 @@ import { sportChoice } from '../engine/sport-emphasis.ts'
 import { levelAllowed, placeLevel, recommendLevel } from '../engine/start-level.ts'
 
 /** The answers that this person has given last. */
-export const storedIntake = (): (GymIntake & Json) | null => ownRecord(KEYS.gymIntake)
+export const storedIntake = (): (GymIntake & Json) | null => readableAnswers(ownRecord(KEYS.gymIntake))
 
 const sportOf = (id: unknown) => SPORTS.find(sport => sport.id === id) ?? null
 

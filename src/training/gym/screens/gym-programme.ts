@@ -1,8 +1,7 @@
 import { install, ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { persianDigits } from '../../../lib/number.ts'
-import { isRecord } from '../../../lib/record.ts'
-import { wholeRecord } from '../../engine/whole-record.ts'
+import { readProgress } from '../../engine/readable-progress.ts'
 import { addProgramme } from '../../frame/add-programme.ts'
 import { weeklySets } from '../../frame/month/plan-card.ts'
 import { banner } from '../../frame/page.ts'
@@ -14,6 +13,7 @@ import { goOnAfterStop } from '../engine/adaptation.ts'
 import { GymEngine } from '../engine/gym-engine.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
+import { READERS } from '../engine/readable-record.ts'
 import { levelAllowed } from '../engine/start-level.ts'
 import { gymDay } from './gym-day.ts'
 import { INTAKE, storedIntake } from './gym-intake.ts'
@@ -44,8 +44,8 @@ const GYM: Programme<GymRecord, GymPlayer> = {
   keys: { intake: KEYS.gymIntake, progress: KEYS.gymProgress },
   engine: GymEngine,
   accept(found) {
-    if (!isRecord(found.cfg) || !isRecord(found.safety)) return null
-    return wholeRecord(found, GymEngine.newProgress(storedIntake(), ops.gyNow()))
+    const intake = storedIntake()
+    return readProgress(found, READERS, GymEngine.newProgress(intake, ops.gyNow()), !!intake)
   },
   out: { label: 'استعدادپروری', screen: 'gy-hub' },
   screens: { sport: () => ops.gySportScreen() },

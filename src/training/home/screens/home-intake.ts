@@ -3,13 +3,14 @@ import { KEYS } from '../../../frame/stored-keys.ts'
 import type { Json } from '../../../lib/record.ts'
 import { ownRecord } from '../../../person/person-here.ts'
 import { bodyMeasures, type PersonalIntake } from '../../../person/programme-person.ts'
+import { readableAnswers } from '../../engine/answers.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
 import type { HomeIntake } from '../engine/intake.ts'
 import { placeLevel, recommendLevel } from '../engine/placement.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
 
 /** The answers that this person has given last. */
-export const storedIntake = (): (HomeIntake & Json) | null => ownRecord(KEYS.homeIntake)
+export const storedIntake = (): (HomeIntake & Json) | null => readableAnswers(ownRecord(KEYS.homeIntake))
 
 /** What a first intake begins with. */
 function firstAnswers(): PersonalIntake & Json {

@@ -4,7 +4,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { mean, persianDigits, round } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'
-import { wholeRecord } from '../../engine/whole-record.ts'
+import { readProgress } from '../../engine/readable-progress.ts'
 import { addProgramme } from '../../frame/add-programme.ts'
 import { canSpeak } from '../../frame/media/speech.ts'
 import { weeklySets } from '../../frame/month/plan-card.ts'
@@ -15,6 +15,7 @@ import { goOnAfterStop } from '../engine/adaptation.ts'
 import { bandById } from '../engine/age-profile.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
 import { type HomeRecord, migrate, neverJumps, setVoice } from '../engine/progress-record.ts'
+import { READERS } from '../engine/readable-record.ts'
 import { TPEngine } from '../engine/tp-engine.ts'
 import { homeDay } from './home-day.ts'
 import { INTAKE, storedIntake } from './home-intake.ts'
@@ -49,7 +50,7 @@ const HOME: Programme<HomeRecord, HomePlayer> = {
     const intake = storedIntake()
     const person = intake ?? { age: ops.profAge()?.years ?? null, sex: ops.profSex() }
     if (found.v !== 2 || !found.cfg) migrate(found as Partial<HomeRecord>, intake)
-    return wholeRecord(found, TPEngine.newProgress(person, ops.tpNow()))
+    return readProgress(found, READERS, TPEngine.newProgress(person, ops.tpNow()), true)
   },
 
   demo: {
