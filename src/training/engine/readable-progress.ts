@@ -16,6 +16,7 @@ import { wholeRecord } from './whole-record.ts'
 
 const DONE_DAYS = tableOf(oneOf('done', 'skipped'))
 const DAY = between(0, 30)
+const yesOrNo = oneOf(true, false)
 
 /** The days and levels of a programme, by how it stores one session and one test day. */
 export function progressReaders(session: Reader, test: Reader): FieldReaders<ProgrammeRecord> {
@@ -28,7 +29,15 @@ export function progressReaders(session: Reader, test: Reader): FieldReaders<Pro
     sessions: listOf(session),
     archive: tableOf(finished),
     cycles: listOf(finished),
-    safety: fields({ reasons: listOf(text), refer: listOf(text) }),
+    // Only a plain yes opens a programme.
+    safety: fields({
+      status: oneOf('ok', 'green', 'amber', 'red', 'ineligible'),
+      reasons: listOf(text),
+      refer: listOf(text),
+      cleared: yesOrNo,
+      guardianOk: yesOrNo,
+      supervisedOk: yesOrNo,
+    }),
     lastSessionDate: orNone(text),
   }
 }
