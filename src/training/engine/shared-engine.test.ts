@@ -233,14 +233,14 @@ describe('tasks while moving', () => {
 
 test('a stored record gets what it lacks and keeps what the person chose', () => {
   const fresh = () => ({
-    cfg: { age: 30, sport: { id: 'SP-005' } as object | null, days: 3 },
+    cfg: { age: 30, sport: { id: 'SP-005' } as object | null, days: 3, goals: ['fitness'] },
     flags: { hold: 0 },
     sessions: [] as object[],
     lastDoneDay: 0,
     lastSessionDate: null as string | null,
   })
   const stored = {
-    cfg: { age: 41, sport: null },
+    cfg: { age: 41, sport: null, goals: null },
     sessions: null,
     flags: [],
     lastDoneDay: 4,
@@ -248,7 +248,7 @@ test('a stored record gets what it lacks and keeps what the person chose', () =>
     cycle: 2,
   }
   expect(wholeRecord(stored, fresh())).toEqual({
-    cfg: { age: 41, sport: null, days: 3 },
+    cfg: { age: 41, sport: null, days: 3, goals: ['fitness'] },
     flags: { hold: 0 },
     sessions: [],
     lastDoneDay: 4,
