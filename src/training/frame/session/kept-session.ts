@@ -76,10 +76,10 @@ function canBePlayed(programme: Programme, trial: Player | null): boolean {
   })
 }
 
-/** Whether it is still the workout of the same person on the same day of the programme. */
+/** Whether it is still the workout of the same person on the same day of the programme, and nobody has stopped it. */
 function goesOn(programme: Programme, { S, of, at }: Json): boolean {
   const record = own(programme, 'Prog')()
-  if (!record || record.startedAt !== of) return false
+  if (!record || record.startedAt !== of || programme.engine.isLocked(record)) return false
   if (!isRecord(S) || programme.engine.nextDay(record) !== S.day) return false
   const today = new Date(Number(at)).toDateString() === new Date().toDateString()
   return today || Date.now() - Number(at) < HOUR
