@@ -49,6 +49,9 @@ test('a word out of a longer phrase tells nothing by itself', () => {
     ['گوشیمو عوض کردم با همون شماره میتونم بیام', 'logout'],
     ['دیروز تمرین نکردم', 'human'],
     ['هزینه کارنامه چقدره', 'fallback'],
+    // Words out of two phrases of a topic
+    ['کمر درد دارم چیکار کنم', 'clarify'],
+    ['برنامه باز نمیشه چیکار کنم', 'bug'],
   ]
   for (const [message, expected] of cases) expect(leadsTo(message), message).toBe(expected)
 })
@@ -66,6 +69,8 @@ test('courtesies are answered, and do not stand in the way of a question', () =>
     ['های', 'hello'],
     ['ساعت های یادآوری', 'notif'],
     ['مرسی ممنونم', 'thanks'],
+    ['چطوری', 'howareyou'],
+    ['چطوری شنا یاد بگیرم', 'fallback'],
     ['؟! 🙂', 'empty'],
     ['constructor', 'fallback'],
   ]

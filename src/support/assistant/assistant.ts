@@ -42,6 +42,8 @@ export interface RankedTopic {
 
 const T_ANSWER = 2.3
 const T_CLARIFY = 1.15
+/** The most that a topic gets without a keyword or a whole phrase of its own: it is offered, not answered. */
+const GUESSED = 2.2
 /** How far the best topic must be ahead of the next one. */
 const MARGIN = 1.18
 /**
@@ -57,6 +59,8 @@ const MAX_OPTIONS = 3
 const GREETINGS = ['hello', 'goodtime', 'morning', 'night', 'tired']
 /** Also a plural ending: a greeting only as the first word of a message. */
 const ONLY_FIRST = 'های'
+/** Also ordinary words of a question: "how", "is it good", "so", "whole". A courtesy only when nothing else is said. */
+const ONLY_ALONE = ['چطوری', 'خوبه', 'خب', 'عالی', 'تمام']
 
 /** Words that stand in questions about anything, though one or the other is a keyword. */
 const IN_ANY_QUESTION = ['فرزند', 'برنامه', 'ازمون']
@@ -188,9 +192,10 @@ function rankIn(index: Index, message: string): RankedTopic[] {
       const bonus = bonusOf(text, tokens, phrases)
       const coverage = Math.min(1, matched / sum(rare))
       const found = fits.filter(fit => fit !== null)
-      // One word out of a longer phrase tells nothing.
-      const chance = found.length === 1 && !bonus && weights.get(found[0]!.known) !== 1
-      const score = chance ? 0 : (matched + bonus) * (0.55 + 0.45 * coverage)
+      const fitting = (matched + bonus) * (0.55 + 0.45 * coverage)
+      // One word out of a longer phrase tells nothing; words out of several may mean the topic, but do not tell so.
+      const guessed = !bonus && found.every(({ known }) => weights.get(known) !== 1)
+      const score = !guessed ? fitting : found.length > 1 ? Math.min(fitting, GUESSED) : 0
       return { id: topic.id, score, hits: found.length, bonus }
     })
     .filter(({ score }) => score > 0)
@@ -217,7 +222,10 @@ function smallTalk({ small }: Index, message: string): { entry: SmallTalk | null
       entry = candidate
       best = phrase
     }
-  return { entry, rest: entry ? ` ${message} `.replace(` ${best} `, ' ').trim() : message }
+  const rest = entry ? ` ${message} `.replace(` ${best} `, ' ').trim() : message
+  return ONLY_ALONE.includes(best) && words(rest).some(tells)
+    ? { entry: null, rest: message }
+    : { entry, rest }
 }
 
 function answerOf(topic: SupportTopic, language: HelpLanguage): TopicAnswer {
