@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { openApp } from '../../testing/app.ts'
+import { tapTwice } from '../../testing/double-tap.ts'
 import type { TestId } from '../engine/protocol.ts'
 import { addRunners, outcomeOf, type Runners, type Start, startTest } from './runner-page.fixture.ts'
 
@@ -188,8 +189,10 @@ test('block span: a right answer leads on, two wrong ones of a length end the te
     expect(await said(page)).toBe('به همان ترتیب لمس کنید.')
     const lit = await page.evaluate(() => (window as unknown as { lit: string[] }).lit.splice(0))
     const [first, ...others] = lit.map(i => page.locator(`.blk[data-i="${i}"]`))
-    // A block also answers to the keyboard; a block touched twice counts twice.
+    // A block also answers to the keyboard. One that is touched again counts again, unless it was a double tap.
     await first!.press('Enter')
+    await first!.tap()
+    await pass(400)
     for (const block of right ? others : [first!, ...others.slice(1)]) await block.tap()
     expect(await said(page)).toBe(right ? 'درست' : 'نادرست')
     await pass(length === 2 ? 800 : 450)
@@ -205,13 +208,13 @@ test('block span: a right answer leads on, two wrong ones of a length end the te
   expect(column(trials, 'correct')).toEqual([true, false, true, false, false])
 })
 
-test('trail making: wrong circles count as touches and draw no line', async () => {
+test('trail making: wrong circles count as touches and draw no line, a double tap is one touch', async () => {
   const { page, pass } = await begin('C14', { cfg: { practiceTargets: 2, targets: 4 } })
   const trail = async (...stops: number[]) => {
     await pass(1300)
     for (const i of stops) {
       await pass(400)
-      await page.locator('.stop').nth(i).tap()
+      await tapTwice(page.locator('.stop').nth(i))
     }
     await pass(600)
   }

@@ -17,6 +17,9 @@ export function evTime({ timeStamp }: Pick<Event, 'timeStamp'>): number {
   return timeStamp > 0 && Math.abs(timeStamp - now) < FOREIGN_CLOCK_MS ? timeStamp : now
 }
 
+/** Some people touch everything twice. So soon after the first touch, the second one at its place means nothing. */
+export const DOUBLE_TAP_MS = 350
+
 const pressesBlock = (event: KeyboardEvent): boolean =>
   !event.repeat &&
   (event.key === 'Enter' || event.key === ' ') &&
