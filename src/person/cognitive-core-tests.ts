@@ -23,6 +23,11 @@ export const INVALID_FLAGS: readonly FlagCode[] = [
   'low_accuracy',
 ]
 
+/** What also happens to people who do their best. */
+const WEAK: readonly FlagCode[] = ['low_accuracy', 'insufficient_condition_data']
+/** Nobody is kept from the end of the section: after so many weak runs in a row the test is done with the next one. */
+const WEAK_RUNS = 2
+
 /**
  * What hardly anybody reaches who taps without looking, and nearly every careful child of seven does. Read from the
  * metrics, so that it holds for results of earlier versions too.
@@ -50,11 +55,33 @@ export function faultsOf(test: string, result: unknown): FlagCode[] {
   if (!isRecord(result)) return []
   const codes = new Set<FlagCode>(Array.isArray(result.flags) ? result.flags : [])
   if (lowAccuracy(test, result.metrics)) codes.add('low_accuracy')
-  return [...codes].filter(code => INVALID_FLAGS.includes(code))
+  const accepted = codes.has('best_effort') ? WEAK : []
+  return [...codes].filter(code => INVALID_FLAGS.includes(code) && !accepted.includes(code))
 }
+
+/** Whether a test is done without telling anything: a weak run may be chance, and chance looks like any ability. */
+export const tellsNothing = (result: unknown): boolean =>
+  isRecord(result) && Array.isArray(result.flags) && result.flags.includes('best_effort')
+
+/** Whether a weak run ends the test, after that many others. */
+export const isBestEffort = (test: string, result: unknown, weakRunsBefore = 0): boolean =>
+  weakRunsBefore >= WEAK_RUNS && faultsOf(test, result).some(code => WEAK.includes(code))
 
 /** Whether the run that a session holds of a test does not count, and asks for another one. */
 export const testSpoiled = (test: string, entry: unknown): boolean =>
   isRecord(entry) && faultsOf(test, entry.result).length > 0
+
+/** How many weak runs in a row there were, up to the one that a session holds. Interrupted ones do not matter. */
+export function weakRuns(test: string, entry: unknown): number {
+  if (!isRecord(entry)) return 0
+  const before = isRecord(entry.meta) && isNum(entry.meta.weakRunsBefore) ? entry.meta.weakRunsBefore : 0
+  if (tellsNothing(entry.result)) return before
+  const faults = faultsOf(test, entry.result)
+  if (!faults.length) return 0
+  return before + (faults.every(code => WEAK.includes(code)) ? 1 : 0)
+}
+
+/** Whether the test is done with the next run, even if that is weak again. */
+export const nextRunEnds = (test: string, entry: unknown): boolean => weakRuns(test, entry) >= WEAK_RUNS
 
 export const testDone = (test: string, entry: unknown): boolean => Boolean(entry) && !testSpoiled(test, entry)

@@ -1,13 +1,23 @@
 import { expect, test } from 'vitest'
-import { mulberry32 } from '../../lib/random.ts'
-import { COG_CORE_TESTS, faultsOf } from '../../person/cognitive-core-tests.ts'
+import { mulberry32, type Random } from '../../lib/random.ts'
+import {
+  COG_CORE_TESTS,
+  faultsOf,
+  tellsNothing,
+  testDone,
+  weakRuns,
+} from '../../person/cognitive-core-tests.ts'
+import { fitFromResults } from '../fit/engine/fit-from-results.ts'
 import { CAREFUL_AT_SEVEN, CARELESS, runOf } from './players.fixture.ts'
-import { score } from './score.ts'
+import { type CognitiveTestResult, score } from './score.ts'
+
+type CoreTest = (typeof COG_CORE_TESTS)[number]
+type Player = (typeof CAREFUL_AT_SEVEN)[CoreTest]
 
 const RUNS = 400
 
 /** How many of a player's runs count, in percent. */
-function counted(id: (typeof COG_CORE_TESTS)[number], player: (typeof CAREFUL_AT_SEVEN)['C05']): number {
+function counted(id: CoreTest, player: Player): number {
   const random = mulberry32(20261013)
   const results = Array.from({ length: RUNS }, () => {
     const { trials, meta } = runOf(id, player, random)
@@ -21,4 +31,32 @@ test.each(COG_CORE_TESTS)('%s counts for a careful child of seven, not for carel
   expect(counted(id, CAREFUL_AT_SEVEN[id])).toBeGreaterThan(95)
   for (const [kind, player] of Object.entries(CARELESS[id]))
     expect([kind, counted(id, player) < 10]).toEqual([kind, true])
+})
+
+/** Repeats a test, each time with what is known of the run before; tells after which runs it was done. */
+function repeated(id: CoreTest, players: readonly Player[], random: Random, interrupted = -1) {
+  let entry: { meta: object; result: CognitiveTestResult } | undefined
+  const done = players.map((player, i) => {
+    const run = runOf(id, player, random)
+    const meta = { ...run.meta, interrupted: i === interrupted, weakRunsBefore: weakRuns(id, entry) }
+    entry = { meta, result: score(id, run.trials, meta) }
+    return testDone(id, entry)
+  })
+  return { done, result: entry!.result }
+}
+
+test('a test that nobody can expect more of is done with the third weak run, and tells nothing', () => {
+  const random = mulberry32(7)
+  const results: Record<string, CognitiveTestResult> = {}
+  for (const id of COG_CORE_TESTS) {
+    const weak = CARELESS[id]['one side']!
+    const { done, result } = repeated(id, [weak, weak, weak, weak], random, 1)
+    expect([id, ...done]).toEqual([id, false, false, false, true])
+    expect(tellsNothing(repeated(id, [weak, weak, weak, CAREFUL_AT_SEVEN[id]], random).result)).toBe(false)
+    results[id] = result
+  }
+  const person = { ageYears: 7.5, sex: 'M' }
+  expect(fitFromResults(results, person)).toBeNull()
+  results.C08 = repeated('C08', [CAREFUL_AT_SEVEN.C08], random).result
+  expect(Object.keys(fitFromResults(results, person)!.z)).toEqual(['wm'])
 })

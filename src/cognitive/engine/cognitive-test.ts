@@ -43,6 +43,8 @@ export interface CognitiveRunMeta {
   /** C16: whether the time limit ended the test, and the limit. */
   timedOut?: boolean
   timeLimitMs?: number
+  /** Runs in a row before this one that were to be repeated for too few right answers. */
+  weakRunsBefore?: number
 }
 export type RunMeta = Partial<CognitiveRunMeta>
 

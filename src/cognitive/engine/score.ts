@@ -1,4 +1,5 @@
 import { isRecord } from '../../lib/record.ts'
+import { isBestEffort } from '../../person/cognitive-core-tests.ts'
 import { type Better, type CognitiveTest, isSound, type Metrics, type RunMeta } from './cognitive-test.ts'
 import { GAME_TESTS } from './game-tests.ts'
 import { isTestId, PROTOCOL_ID, type TestId, VERSION } from './protocol.ts'
@@ -52,7 +53,7 @@ export function score(testId: string, trials: unknown, meta?: unknown): Cognitiv
   if (run.interrupted === true) issues.push('interrupted')
 
   const [key, better] = test.primary
-  return {
+  const result: CognitiveTestResult = {
     metrics,
     primary: { key, value: metrics[key]!, better },
     flags: [...remarks, ...issues],
@@ -67,4 +68,6 @@ export function score(testId: string, trials: unknown, meta?: unknown): Cognitiv
     engine: VERSION,
     protocol_id: PROTOCOL_ID,
   }
+  if (isBestEffort(testId, result, run.weakRunsBefore)) result.flags.push('best_effort')
+  return result
 }

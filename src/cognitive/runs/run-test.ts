@@ -1,7 +1,7 @@
 import { ops } from '../../frame/ops.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { recordStore } from '../../lib/store.ts'
-import { faultsOf, testDone } from '../../person/cognitive-core-tests.ts'
+import { faultsOf, testDone, weakRuns } from '../../person/cognitive-core-tests.ts'
 import { profileReady } from '../../sub-page/start.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { TESTS, titleOf } from '../data/tests.ts'
@@ -52,7 +52,9 @@ export let spoiledRun: SpoiledRun | null = null
  * of a person are research data, too.
  */
 function keep(id: TestId, finished: FinishedRun, started_at: string): void {
-  const { trials, meta } = finished
+  const { trials } = finished
+  const weakRunsBefore = weakRuns(id, session.tests[id])
+  const meta = weakRunsBefore ? { ...finished.meta, weakRunsBefore } : finished.meta
   const attempt = RESEARCH ? null : nextAttempt(recordStore, userId(), id)
   const { participant, device } = session
   session.assessment_started_at ??= started_at

@@ -2,8 +2,9 @@ import { act, self } from '../../frame/actions.ts'
 import { install } from '../../frame/ops.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { clamp, isNum, persianDigits } from '../../lib/number.ts'
-import { faultsOf } from '../../person/cognitive-core-tests.ts'
+import { faultsOf, tellsNothing } from '../../person/cognitive-core-tests.ts'
 import { bar, middleKey, resultCard } from '../../sub-page/result-parts.ts'
+import { FLAG_TEXT } from '../data/flag-text.ts'
 import { ABILITY_ROWS } from '../data/result-rows.ts'
 import { referenceZ } from '../fit/engine/published-reference.ts'
 import { personOf, type Results } from '../session/current-results.ts'
@@ -24,6 +25,7 @@ function standing({ test, metric }: Row, results: Results): number | string {
   const result = results[test]
   if (!result) return 'هنوز انجام نشده'
   if (faultsOf(test, result).length) return 'نتیجه معتبر نیست؛ آزمون را دوباره انجام دهید'
+  if (tellsNothing(result)) return FLAG_TEXT.best_effort
   const key = metric ?? result.primary.key
   const reference = referenceZ(test, key, result.metrics[key], personOf(test))
   return isNum(reference?.percentile)

@@ -131,6 +131,26 @@ test('a call during a repeated test takes nothing away from five sound results',
   expect(errors).toEqual([])
 })
 
+test('who has too few right answers again and again is told so kindly, and comes to an end', async () => {
+  const { page, errors } = await openApp({ path: PATH, records: PROFILE })
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  await shortenTests(page)
+  await button('ادامه').tap()
+  await button('شروع').first().tap()
+  const notice = page.locator('#app:not([inert]) .cog-spoiled')
+  const ends = /پس از آن، این آزمون در هر صورت انجام‌شده است/
+  await TAKE.C05(page, 'L')
+  expect(await notice.innerText()).not.toMatch(ends)
+  await button('انجام مجدد').tap()
+  await TAKE.C05(page, 'L')
+  expect(await notice.innerText()).toMatch(ends)
+  await button('انجام مجدد').tap()
+  await TAKE.C05(page, 'L')
+  await page.locator('.cog-test.done').getByRole('button', { name: 'نتیجه' }).tap()
+  expect(await page.locator('.cog-place').innerText()).toMatch(/^پاسخ‌های درست برای مقایسه کافی نبود/)
+  expect(errors).toEqual([])
+})
+
 test('results lead on, name who they are for, and keep their date', async () => {
   const sessions = cognitiveRecord(SARA)
   const tests = sessions.current.tests as Record<string, Partial<TestEntry>>

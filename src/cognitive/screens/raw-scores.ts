@@ -1,8 +1,9 @@
 import { html, type Markup } from '../../lib/html.ts'
-import { COG_CORE_TESTS, faultsOf } from '../../person/cognitive-core-tests.ts'
+import { COG_CORE_TESTS, faultsOf, tellsNothing } from '../../person/cognitive-core-tests.ts'
 import { FLAG_TEXT } from '../data/flag-text.ts'
 import { TEST_METRICS } from '../data/result-rows.ts'
 import { TESTS } from '../data/tests.ts'
+import type { FlagCode } from '../engine/cognitive-test.ts'
 import { summarize } from '../engine/local-norms.ts'
 import type { CognitiveTestResult } from '../engine/score.ts'
 import { personOf, type Results } from '../session/current-results.ts'
@@ -13,6 +14,8 @@ function scoreBox(test: (typeof TESTS)[number], result: CognitiveTestResult): Ma
   const shown = TEST_METRICS[test.id]
   const [, label, unit] = shown.find(([key]) => key === primary.key) ?? [null, primary.key, '']
   const better = primary.better === 'lower' ? 'مقدار کمتر، بهتر' : 'مقدار بیشتر، بهتر'
+  const faults = faultsOf(test.id, result)
+  const accepted: FlagCode[] = tellsNothing(result) ? ['best_effort'] : []
   return html`
     <section class="cog-score">
       <h3>${test.title} — ${test.measures}</h3>
@@ -22,7 +25,7 @@ function scoreBox(test: (typeof TESTS)[number], result: CognitiveTestResult): Ma
         .map(
           ([key, name, of]) => html`<div><dt>${withUnit(name, of)}</dt><dd>${fmt(metrics[key])}</dd></div>`,
         )}</dl>
-      ${faultsOf(test.id, result).map(fault => html`<p class="cog-repeat">${FLAG_TEXT[fault]}</p>`)}
+      ${[...faults, ...accepted].map(code => html`<p class="cog-repeat">${FLAG_TEXT[code]}</p>`)}
     </section>`
 }
 

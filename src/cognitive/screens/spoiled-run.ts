@@ -2,11 +2,13 @@ import './spoiled-run.css'
 import { act } from '../../frame/actions.ts'
 import { install } from '../../frame/ops.ts'
 import { html, type Markup } from '../../lib/html.ts'
+import { nextRunEnds } from '../../person/cognitive-core-tests.ts'
 import { showPage } from '../../sub-page/frame.ts'
 import { FLAG_TEXT } from '../data/flag-text.ts'
 import { TESTS } from '../data/tests.ts'
 import { ICON } from '../runners/frame/shapes.ts'
 import { type SpoiledRun, spoiledRun } from '../runs/run-test.ts'
+import { session } from '../session/current-session.ts'
 
 /** Tells at the end of a test why the run does not count, and offers another one. */
 
@@ -25,6 +27,7 @@ function notice({ id, faults, earlierStays }: SpoiledRun, again: Markup): Markup
       <h1>${title}</h1>
       <p class="cog-verdict">این اجرا به حساب نیامد</p>
       ${faults.map(fault => html`<p>${FLAG_TEXT[fault]}</p>`)}
+      ${nextRunEnds(id, session.tests[id]) && html`<p class="note">یک بار دیگر با آرامش انجام دهید؛ پس از آن، این آزمون در هر صورت انجام‌شده است.</p>`}
       ${earlierStays && html`<p class="note">نتیجه معتبر قبلی شما سر جای خود مانده است.</p>`}
     </section>
     <div class="u2s-main">

@@ -41,7 +41,8 @@ export const callDuring = (page: Page, selector: string): Promise<void> =>
     look()
   }, selector)
 
-async function flanker(page: Page): Promise<void> {
+/** `always`: touches one side without looking. */
+async function flanker(page: Page, always?: 'L'): Promise<void> {
   await begin(page)
   const buttons = await page.locator('.rbtn').all()
   const [left, right] = await Promise.all(buttons.map(button => button.boundingBox()))
@@ -49,7 +50,7 @@ async function flanker(page: Page): Promise<void> {
   for (let trial = 0; trial < 5; trial++) {
     // An answer has to come in time, whatever the machine is busy with.
     const middle = await arrows.getAttribute('data-middle')
-    const { x, y } = middle === 'L' ? left! : right!
+    const { x, y } = (always ?? middle) === 'L' ? left! : right!
     await page.touchscreen.tap(x + 20, y + 20)
     await arrows.waitFor({ state: 'hidden' })
   }

@@ -1,5 +1,5 @@
 import { isNum, round } from '../../../lib/number.ts'
-import { COG_CORE_TESTS } from '../../../person/cognitive-core-tests.ts'
+import { COG_CORE_TESTS, tellsNothing } from '../../../person/cognitive-core-tests.ts'
 import type { TestId } from '../../engine/protocol.ts'
 import { ABILITIES, SIGNALS_DEF } from '../data/abilities.ts'
 import { type AbilityFit, computeFit, type FamilyRow, familiesOf } from './ability-fit.ts'
@@ -50,7 +50,8 @@ export function fitFromResults<Test extends ScoredTest>(
 ): ResultsFit | null {
   const valid = COG_CORE_TESTS.filter(test => validResult(test, results?.[test]))
   if (opts?.requireCore !== false && valid.length < COG_CORE_TESTS.length) return null
-  const kept = Object.fromEntries(valid.map(test => [test, results![test]!]))
+  const telling = valid.filter(test => !tellsNothing(results![test]))
+  const kept = Object.fromEntries(telling.map(test => [test, results![test]!]))
 
   const signals = signalsFromResults(kept, (test, metric, _, value) => {
     const result = kept[test]!
