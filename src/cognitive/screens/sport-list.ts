@@ -98,8 +98,10 @@ function ranked(fit: ShownFit): Markup {
 
 function notYet(results: Results): Markup {
   const { missing } = coreStatus(results)
-  const rest = missing.length ? ` باقی‌مانده: ${missing.map(titleOf).join('، ')}` : ''
-  return html`<p class="note">برای مشاهده رشته‌های پیشنهادی، هر پنج آزمون را به‌طور کامل و معتبر انجام دهید.${rest}</p>`
+  if (!missing.length)
+    return html`<p class="note">هر پنج آزمون انجام شد، اما برای پیشنهاد رشته کافی نبود. بخش‌های دیگر در کارنامه به حساب می‌آیند.</p>`
+  const rest = missing.map(titleOf).join('، ')
+  return html`<p class="note">برای مشاهده رشته‌های پیشنهادی، هر پنج آزمون را به‌طور کامل و معتبر انجام دهید. باقی‌مانده: ${rest}</p>`
 }
 
 export function sportList(fit: ShownFit | null, results: Results): Markup {
