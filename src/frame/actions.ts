@@ -1,4 +1,5 @@
 import { escapeText, type Markup, raw } from '../lib/html.ts'
+import { watchTaps } from './double-tap.ts'
 import { type Ops, ops } from './ops.ts'
 
 /**
@@ -76,34 +77,6 @@ export function runAction(text: string, element: Element, happened: Event): void
   if (typeof operation === 'function') operation.apply(owner, args)
 }
 
-/** How many steps have been shown, and which one the last tap or the first half of a double one was meant for. */
-let steps = 0
-let meant = 0
-
-/**
- * Call when another step was drawn, with the element that holds it. The second half of a double tap must not press what
- * nobody has seen: its buttons sleep for a third of a second from their first frame on, and when the page was busy for
- * longer, the browser still knows which taps belong together. A redraw of the same step leaves counters free.
- */
-export function newStep(place: Element | null): void {
-  steps++
-  place?.classList.add('new-step')
-}
-
-/** When the last tap was made, however late the page heard of it. */
-let lastTap = Number.NEGATIVE_INFINITY
-
-/** Hears of a tap before everybody else, so that whatever the tap leads to comes after it. */
-function keepStray(tap: UIEvent): void {
-  const since = tap.timeStamp - lastTap
-  const secondHalf = tap.detail > 1 && since < 350
-  lastTap = tap.timeStamp
-  if (secondHalf && meant !== steps) {
-    tap.preventDefault()
-    tap.stopPropagation()
-  } else meant = steps
-}
-
 const EVENTS: readonly ActionEvent[] = ['input', 'change', 'pointerup', 'keyup', 'focusout', 'error']
 
 function listen(target: Document, kind: string, attribute: string): void {
@@ -123,7 +96,7 @@ function listen(target: Document, kind: string, attribute: string): void {
 
 /** Starts the delegated listeners of a page; call it once. */
 export function startActions(target: Document): void {
-  target.addEventListener('click', keepStray, true)
+  watchTaps(target)
   listen(target, 'click', 'data-act')
   for (const kind of EVENTS) listen(target, kind, `data-on-${kind}`)
 }

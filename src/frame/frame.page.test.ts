@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { type App, openApp } from '../testing/app.ts'
+import { tapTwice } from '../testing/double-tap.ts'
 import { SARA, sampleRecords } from '../testing/records.ts'
 import { SCREENS } from './draw/screens.ts'
 import type { Ops } from './ops.ts'
@@ -201,39 +202,57 @@ test('a page without its script says why and opens once the line is back', async
   await app.page.locator('.u2-home').waitFor()
 })
 
-test('the second half of a double tap presses nothing that the first one brought', async () => {
+/** A button in the middle of the screen that counts its taps, and then does what a test tells it. */
+interface Probe {
+  taps: number
+  after(): void
+  say(label: string): void
+}
+declare const probe: Probe
+
+test('the second half of a double tap reaches nothing that the first one brought or uncovered', async () => {
   const { page } = await openApp({ records: RECORDS })
   await opened(page)
-  const { presses, asleep } = await page.evaluate(async () => {
-    let count = 0
-    Object.assign(ops, { press: () => count++ })
-    const show = (screen: string) => {
-      ops.state.screen = screen
-      ops.render()
-      const root = document.getElementById('app')!.firstElementChild!
-      root.insertAdjacentHTML('beforeend', '<button id="pressed" data-act="press()">+</button>')
+  await page.evaluate(() => {
+    document.body.insertAdjacentHTML(
+      'beforeend',
+      '<p id="probe" style="position: fixed; inset: 50% 40% auto">',
+    )
+    const place = document.getElementById('probe')!
+    const say = (label: string) => {
+      place.innerHTML = `<button data-act="press()">${label}</button>`
     }
-    const button = () => document.getElementById('pressed')!
-    const presses: number[] = []
-    const press = (detail: number) => {
-      button().dispatchEvent(new MouseEvent('click', { bubbles: true, detail }))
-      presses.push(count)
-    }
-    show('ty-hub')
-    // The page is busy for longer than a double tap takes.
-    for (const end = performance.now() + 500; performance.now() < end; );
-    await new Promise(requestAnimationFrame)
-    const asleep = getComputedStyle(button()).pointerEvents
-    press(1)
-    press(2)
-    show('home')
-    press(2)
-    press(1)
-    return { presses, asleep }
+    const made: Probe = { taps: 0, after() {}, say }
+    const press = () => [made.taps++, made.after()]
+    Object.assign(window, { probe: made })
+    Object.assign(ops, { press })
   })
-  expect(asleep, 'its time begins when it is seen').toBe('none')
-  expect(presses, 'counters are free').toEqual([1, 2, 2, 3])
-  await expect
-    .poll(() => page.locator('#pressed').evaluate(e => getComputedStyle(e).pointerEvents))
-    .toBe('auto')
+  const button = page.locator('#probe button')
+  /** How many of two taps count, the second so many milliseconds after the first. */
+  const counted = async (after: () => void, pause = 0) => {
+    await page.waitForTimeout(400)
+    await page.evaluate(`probe.taps = 0; probe.say('+'); probe.after = ${after}`)
+    await tapTwice(button, pause)
+    return page.evaluate(() => probe.taps)
+  }
+  expect(await counted(() => {}), 'nothing changes').toBe(2)
+  expect(await counted(() => probe.say('+')), 'a counter that is drawn anew').toBe(2)
+  expect(await counted(() => probe.say('stop')), 'another label').toBe(1)
+  expect(await counted(() => probe.say('stop'), 450), 'a slow tap is one of its own').toBe(2)
+  const late = () => void setTimeout(() => probe.say('stop'), 200)
+  expect(await counted(late, 450), 'a label that has only just changed').toBe(1)
+  const busy = () => {
+    probe.say('stop')
+    for (const end = performance.now() + 600; performance.now() < end; );
+  }
+  expect(await counted(busy), 'a page that is busy for longer').toBe(1)
+
+  await page.evaluate(() => {
+    const card = document.body.appendChild(document.createElement('div'))
+    card.style.cssText = 'position: fixed; inset: 0; z-index: 9'
+    card.onclick = () => card.remove()
+    probe.taps = 0
+  })
+  await tapTwice(button)
+  expect(await page.evaluate(() => probe.taps), 'what a card has covered').toBe(0)
 })

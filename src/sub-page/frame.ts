@@ -13,7 +13,6 @@
 import '../look/page/shell.css'
 import '../look/page/inner-page.css'
 import './frame.css'
-import { newStep } from '../frame/actions.ts'
 import { drawFromHeading, redrawKeepingFocus } from '../frame/draw/keep-focus.ts'
 import { type Child, html, type Markup, raw } from '../lib/html.ts'
 import { backIcon } from '../look/icons.ts'
@@ -116,7 +115,5 @@ export function showPage(view: string, page: SubPage): void {
         ${page.result && footer(page.result)}
       </div>`.text
   })
-  if (redraw) return
-  app.scrollTop = 0
-  newStep(app.firstElementChild)
+  if (!redraw) app.scrollTop = 0
 }

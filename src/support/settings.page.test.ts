@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { Ops } from '../frame/ops.ts'
 import { accessibilityFaults } from '../testing/accessibility.ts'
 import { openApp } from '../testing/app.ts'
+import { tapTwice } from '../testing/double-tap.ts'
 
 /** The page's own `ops`, with what a test puts there. */
 declare const ops: Ops & Record<string, unknown>
@@ -41,18 +42,12 @@ test('pages lie on one another and give the focus back', async () => {
 
 test('the second half of a double tap presses nothing that a page brings or uncovers', async () => {
   const { page } = await openApp()
-  /** The button that lies where home has the one of the settings. */
-  const target = await page.evaluateHandle(() => {
-    const { x, y, width, height } = document.querySelector('.u2-round')!.getBoundingClientRect()
-    return () => document.elementFromPoint(x + width / 2, y + height / 2)?.closest('button')
-  })
+  // The page has its way back where home has the button of the settings.
+  const settings = page.locator('.u2-round').first()
   for (const depth of [1, 0]) {
-    await expect.poll(() => target.evaluate(button => Boolean(button()))).toBe(true)
-    const then = await target.evaluate(button => {
-      button()!.click()
-      return [ops.ZeluPage.depth(), Boolean(button())]
-    })
-    expect(then).toEqual([depth, false])
+    await tapTwice(settings)
+    expect(await page.evaluate(() => ops.ZeluPage.depth())).toBe(depth)
+    await page.waitForTimeout(400)
   }
 })
 

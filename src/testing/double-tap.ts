@@ -1,9 +1,11 @@
 import type { Locator } from 'playwright-core'
 
-/** Taps a control twice at once; the second tap lands on whatever has come into its place. */
-export async function tapTwice(control: Locator): Promise<void> {
+/** Taps a control twice, at once unless told otherwise; the second tap lands on whatever has come into its place. */
+export async function tapTwice(control: Locator, pause = 0): Promise<void> {
+  const page = control.page()
   const { x, y, width, height } = (await control.boundingBox())!
   const middle = [x + width / 2, y + height / 2] as const
-  await control.page().touchscreen.tap(...middle)
-  await control.page().touchscreen.tap(...middle)
+  await page.touchscreen.tap(...middle)
+  if (pause) await page.waitForTimeout(pause)
+  await page.touchscreen.tap(...middle)
 }

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Ops } from '../../frame/ops.ts'
 import type { State } from '../../frame/state.ts'
+import { tapTwice } from '../../testing/double-tap.ts'
 import { P } from '../data/pose-landmarks.ts'
 import { LIVE_POSES, liveFrame } from '../engine/t-pose.fixture.ts'
 import { button, openPhotoStep } from './photo-step.fixture.ts'
@@ -126,12 +127,9 @@ test('the camera closes with phone Back, and the step says what to do without it
   // The shutter takes whatever the camera sees.
   await open()
   await saysSoon(page, 'تمام بدن را در کادر قرار دهید.')
-  const beneath = await page.evaluate(() => {
-    document.getElementById('taLiveShutter')!.click()
-    return getComputedStyle(document.querySelector('.p2-links button')!).pointerEvents
-  })
-  expect(beneath, 'a double tap does not go on without the photo').toBe('none')
+  await tapTwice(page.locator('#taLiveShutter'))
   await page.locator('#taPrevCanvas').waitFor()
+  expect(await page.evaluate(() => ops.state.screen), 'nobody goes on without the photo').toBe('ta-step')
   await button(page, 'حذف عکس').tap()
 
   for (const [refusal, text] of [

@@ -6,6 +6,7 @@ import type { State } from '../../frame/state.ts'
 import { DATABASES, KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { stored } from '../../testing/app.ts'
+import { tapTwice } from '../../testing/double-tap.ts'
 import { bodyRecord, SARA } from '../../testing/records.ts'
 import type { BodyAssessment } from '../body-record.ts'
 import { tPose } from '../engine/t-pose.fixture.ts'
@@ -198,11 +199,10 @@ test('a photo that is taken back leaves nothing behind, whatever was going on', 
   // The button then stands for the older photo, which the second tap of a double tap must not reach.
   await choose(page)
   await expect.poll(() => message(page)).toContain('عکس آماده است.')
-  const reached = await page.evaluate(() => {
-    void ops.taRemovePhoto()
-    return getComputedStyle(document.querySelector('#taPhotoBox button')!).pointerEvents
-  })
-  expect(reached).toBe('none')
+  await button(page, 'حذف عکس').scrollIntoViewIfNeeded()
+  await tapTwice(button(page, 'حذف عکس'))
+  await expect.poll(() => message(page)).toContain('این عکس مناسب نیست')
+  expect(await photosOnDevice(page)).toBe(1)
   await button(page, 'حذف عکس').tap()
   await expect.poll(() => photosOnDevice(page)).toBe(0)
   expect((await body(page)).photo).toBeNull()

@@ -138,7 +138,7 @@ install({
     const unfit = !pending && isUnfit(talent!.photo!.analysis)
     box.innerHTML = html`
       <canvas id="taPrevCanvas" class="ta-photo ${unfit && 'ta-unfit'}" role="img" aria-label="عکس" width="0" height="0"></canvas>
-      <button type="button" class="btn-ghost" ${act('taRemovePhoto')}>حذف عکس</button>`.text
+      <button type="button" class="btn-ghost" data-of="${pending ? 'new' : 'stored'}" ${act('taRemovePhoto')}>حذف عکس</button>`.text
     const canvas = element('taPrevCanvas') as HTMLCanvasElement
     if (!pending) return ops.taDrawPhotoWithOverlay(canvas, url!, talent!.photo!.analysis, PREVIEW_WIDTH)
     const scale = Math.min(1, PREVIEW_WIDTH / pending.width)

@@ -1,6 +1,5 @@
 import './steps.css'
-import { act, newStep, on, value } from '../../frame/actions.ts'
-import { appElement } from '../../frame/draw/router.ts'
+import { act, on, value } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
 import { U2P_TEXT } from '../../i18n/page-texts.ts'
@@ -173,6 +172,5 @@ install({
   mountTaStep() {
     if (ops.taSteps()[state.taIndex] === 'photo') void ops.taLoadPhotoUrl().then(ops.taRenderPhotoBox)
     ops.taRefresh()
-    newStep(appElement().firstElementChild)
   },
 })

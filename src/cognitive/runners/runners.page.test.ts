@@ -356,3 +356,20 @@ async function centreOf(page: Page, ball: number) {
   const { x, y, width, height } = (await page.locator('.arena i').nth(ball).boundingBox())!
   return { clientX: x + width / 2, clientY: y + height / 2 }
 }
+
+test('a double tap on the start button sorts no card', async () => {
+  const { page } = await openApp({ path: '/cognitive?research=1' })
+  await addRunners(page)
+  await startTest(page, 'C16')
+  const { x, y } = (await page.locator('.cta').boundingBox())!
+  const tap = () => page.touchscreen.tap(x + 60, y + 20)
+  const comment = page.locator('.fb')
+  await tap()
+  await page.waitForTimeout(200)
+  await tap()
+  await page.waitForTimeout(100)
+  expect(await comment.count()).toBe(0)
+  await page.waitForTimeout(400)
+  await tap()
+  await comment.waitFor()
+})

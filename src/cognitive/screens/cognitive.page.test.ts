@@ -4,6 +4,7 @@ import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp, stored } from '../../testing/app.ts'
 import type { LocalServer } from '../../testing/device.ts'
+import { tapTwice } from '../../testing/double-tap.ts'
 import { cognitiveRecord, interestRecord, OMID, profileRecord, SARA } from '../../testing/records.ts'
 import { protocolId, VERSION } from '../engine/protocol.ts'
 import type { TestEntry } from '../session/cognitive-session.ts'
@@ -24,15 +25,6 @@ async function catchWaysBack(page: Page, { url }: LocalServer): Promise<string[]
   return asked
 }
 
-/** Presses a button and tells which one the second half of a double tap would press. */
-const underFinger = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).evaluate(button => {
-    const { x, y, width, height } = button.getBoundingClientRect()
-    ;(button as HTMLButtonElement).click()
-    const next = document.elementFromPoint(x + width / 2, y + height / 2)
-    return next?.closest('button')?.textContent ?? null
-  })
-
 test('a child takes all five tests in one go, from the hub to the report', async () => {
   const { page, server, errors } = await openApp({
     records: { ...PROFILE, [KEYS.interest]: interestRecord(SARA) },
@@ -43,8 +35,9 @@ test('a child takes all five tests in one go, from the hub to the report', async
   await page.waitForURL(/cognitive/)
   await shortenTests(page)
   expect(await page.locator('.u2s-av img').getAttribute('src')).toBe('ui/girl/av-cog.webp')
-  expect(await underFinger(page, 'ادامه')).toBeNull()
-  expect(await underFinger(page, 'اجرای پیاپی آزمون‌های باقی‌مانده')).toBeNull()
+  await tapTwice(page.getByRole('button', { name: 'ادامه', exact: true }))
+  expect(await page.locator('#stage .cta').count(), 'nothing starts by a double tap').toBe(0)
+  await tap('اجرای پیاپی آزمون‌های باقی‌مانده')
   for (const take of Object.values(TAKE)) await take(page)
 
   await page.locator('.brand-sub').waitFor()

@@ -5,6 +5,7 @@ import type { State } from '../../frame/state.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp, stored } from '../../testing/app.ts'
+import { tapTwice } from '../../testing/double-tap.ts'
 import { fitnessRecord, OMID, profileRecord, SARA } from '../../testing/records.ts'
 import { stopClock } from '../../testing/stopped-clock.ts'
 import type { FitnessRecord } from '../fitness-record.ts'
@@ -51,12 +52,7 @@ test('a parent takes a child through the tests, breaks off, goes on later, and s
   }
   await button(page, 'افزایش').tap()
   expect(await message(page)).toBe('')
-  await page.evaluate(() => {
-    for (const detail of [1, 2]) {
-      const skip = document.querySelector('[data-act="ftSkip()"]')!
-      skip.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }))
-    }
-  })
+  await tapTwice(button(page, 'این آزمون را انجام نمی‌دهم.'))
   expect(await title(page), 'a double tap skips one test, not two').toContain('درازونشست')
 
   await page.goBack()
@@ -147,6 +143,44 @@ test('a tool runs on through redraws and while the phone is busy, and only a way
   await page.evaluate(() => ops.ftPrev())
   await show(8)
   await button(page, 'پخش علامت‌های صوتی آزمون').waitFor()
+})
+
+test('a double tap starts or stops a tool once, and what it has measured stays', async () => {
+  const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(OMID) } })
+  await page.evaluate(() => ops.sectionsReady)
+  await stopClock(page, '2026-12-02')
+  const show = (index: number) =>
+    page.evaluate(i => {
+      Object.assign(ops.state, { screen: 'ft-test', ftIdx: i })
+      ops.render()
+    }, index)
+  const twice = async (name: string) => {
+    await button(page, name).tap({ trial: true })
+    await tapTwice(button(page, name))
+  }
+  for (const [index, start, stop, measured] of [
+    [0, 'زمان‌سنج: شروع', 'توقف و ثبت زمان', '۲۰'],
+    [8, 'پخش علامت‌های صوتی آزمون', 'پایان آزمون', '۱'],
+  ] as const) {
+    await show(index)
+    await twice(start)
+    await page.clock.runFor(20_000)
+    await twice(stop)
+    await button(page, start).waitFor()
+    await page.clock.runFor(5000)
+    expect(await box(page).inputValue()).toBe(measured)
+  }
+
+  // Somebody wants to stop the timer just as it ends.
+  await show(5)
+  const timer = page.locator('.ft-tool-btn')
+  await timer.tap()
+  await page.waitForTimeout(400)
+  await page.clock.runFor(29_900)
+  const { x, y } = (await timer.boundingBox())!
+  await page.clock.runFor(100)
+  await page.touchscreen.tap(x + 20, y + 20)
+  expect(await page.getByRole('timer').textContent()).toBe('پایان؛ تعداد را وارد کنید.')
 })
 
 test('the drawing of a test goes on where it was when its screen is drawn anew', async () => {

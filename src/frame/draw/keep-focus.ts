@@ -1,3 +1,5 @@
+import { countPage, drawUnderFinger } from '../double-tap.ts'
+
 /** Attributes that tell a control from the others of its screen. */
 const MARKS = ['id', 'data-act', 'data-fn', 'data-on-input', 'data-on-change', 'aria-label'] as const
 
@@ -14,7 +16,7 @@ export function successorOf(control: Element, within: ParentNode): HTMLElement |
  */
 export function redrawKeepingFocus(app: Element, redraw: () => void): void {
   const used = app.contains(document.activeElement) ? document.activeElement : null
-  redraw()
+  drawUnderFinger(app, redraw)
   if (used) successorOf(used, app)?.focus({ preventScroll: true })
 }
 
@@ -24,7 +26,10 @@ export function redrawKeepingFocus(app: Element, redraw: () => void): void {
  */
 export function drawFromHeading(app: Element, draw: () => void): void {
   const inUse = document.activeElement !== document.body
-  draw()
+  drawUnderFinger(app, () => {
+    countPage()
+    draw()
+  })
   const heading = app.querySelector('h1')
   if (!inUse || !heading || document.activeElement !== document.body) return
   heading.tabIndex = -1

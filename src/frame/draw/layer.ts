@@ -1,6 +1,5 @@
 import './layer.css'
 import type { Markup } from '../../lib/html.ts'
-import { newStep } from '../actions.ts'
 import { successorOf } from './keep-focus.ts'
 
 /**
@@ -21,21 +20,11 @@ function keepInside(layer: HTMLElement, event: KeyboardEvent): void {
   ;(event.shiftKey ? controls.at(-1) : controls[0])?.focus()
 }
 
-/**
- * Within it, a tap belongs to the one that opened or closed the card; the style sheet keeps it from the card's buttons.
- */
-const DOUBLE_TAP_MS = 350
-
 /** Puts a backdrop with its card on the page, with the focus on the first button. */
 export function openLayer(markup: Markup): HTMLElement {
   document.body.insertAdjacentHTML('beforeend', markup.text.trim())
   const layer = document.body.lastElementChild as HTMLElement
   before.set(layer, document.activeElement)
-  const opened = performance.now()
-  layer.addEventListener('click', event => {
-    const early = event.isTrusted && event.timeStamp - opened < DOUBLE_TAP_MS
-    if (early && event.target === layer) event.stopImmediatePropagation()
-  })
   layer.addEventListener('keydown', event => keepInside(layer, event))
   // A long card is read from its beginning.
   layer.querySelector('button')?.focus({ preventScroll: true })
@@ -45,8 +34,6 @@ export function openLayer(markup: Markup): HTMLElement {
 export function closeLayer(layer: Element): void {
   const back = before.get(layer)
   layer.remove()
-  newStep(null)
-  document.body.animate?.({ pointerEvents: ['none', 'none'] }, DOUBLE_TAP_MS)
   // The screen beneath may have been drawn anew meanwhile.
   const now = back?.isConnected ? (back as HTMLElement) : back && successorOf(back, document)
   now?.focus({ preventScroll: true })

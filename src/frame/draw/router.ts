@@ -1,4 +1,3 @@
-import { newStep } from '../actions.ts'
 import { mustWait } from '../late-sections.ts'
 import { install, ops } from '../ops.ts'
 import { state } from '../state.ts'
@@ -23,7 +22,6 @@ export function drawNextPage(): void {
   const app = appElement()
   app.scrollTop = 0
   drawFromHeading(app, () => ops.render())
-  newStep(app.firstElementChild)
 }
 
 /** While the login card covers the app nothing is drawn, so that typing stays quick. */
@@ -66,7 +64,6 @@ install({
       dressScreen(app, rule)
       ops.renderBottomNav()
     })
-    if (!redraw) newStep(app.firstElementChild)
   },
 
   renderIfChanged() {

@@ -1,5 +1,4 @@
-import { newStep } from '../../frame/actions.ts'
-import { appElement } from '../../frame/draw/router.ts'
+import { appElement, drawNextPage } from '../../frame/draw/router.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
 import { isNum } from '../../lib/number.ts'
@@ -76,7 +75,6 @@ Object.assign(state, { index: 0, answers: {}, pendingValue: 50, pendingHeartA: 5
 function show(screen: string): void {
   state.screen = screen
   ops.render()
-  newStep(appElement().firstElementChild)
 }
 
 install({
@@ -114,7 +112,7 @@ install({
     if (next < 0) return
     if (next < FLOW.length) state.index = next
     else ops.finishQuiz()
-    show(state.screen)
+    drawNextPage()
     // The control that was pressed is gone; keyboard and screen reader go on at the new question.
     appElement().querySelector<HTMLElement>('[role="slider"]')?.focus({ preventScroll: true })
   },

@@ -1,5 +1,5 @@
 import './questionnaire.css'
-import { act, newStep } from '../../frame/actions.ts'
+import { act } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { html, raw } from '../../lib/html.ts'
 import { persianDigits, round } from '../../lib/number.ts'
@@ -101,7 +101,6 @@ function renderItem(): void {
   const quiz = layer()
   quiz.innerHTML = itemMarkup(form).text
   quiz.scrollTop = 0
-  newStep(quiz.firstElementChild)
   // What had the focus is gone; keyboard and screen reader go on at the new question.
   document.getElementById('qText')!.focus({ preventScroll: true })
   shownAt = performance.now()

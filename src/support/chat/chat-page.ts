@@ -242,9 +242,7 @@ function wire(body: HTMLElement): void {
     event.preventDefault()
     submit()
   })
-  body.addEventListener('click', ({ target, detail }) => {
-    // The second tap of a double one was not meant for what has taken the button's place.
-    if (detail > 1) return
+  body.addEventListener('click', ({ target }) => {
     const { topic, go, mode } = (target as Element).closest<HTMLElement>('button')?.dataset ?? {}
     if (topic) pickTopic(topic)
     else if (go) followShortcut(go)

@@ -1,4 +1,3 @@
-import { newStep } from '../../frame/actions.ts'
 import { appElement } from '../../frame/draw/router.ts'
 import { html } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
@@ -113,7 +112,6 @@ function explain(screen: string, steps: readonly Step[]): void {
       ${i < last && html`<button type="button" class="zt-skip" value="skip">رد شدن از راهنما</button>`}
       ${i > 0 && html`<button type="button" class="btn-secondary" value="back">قبلی</button>`}
       <button type="button" class="btn-primary" value="next">${i < last ? 'بعدی' : 'تأیید'}</button>`.text
-    newStep(find('.zt-row'))
     // The card has to have its height before it finds its place.
     window.ZeluI18n.apply?.(card)
     find('.btn-primary').focus({ preventScroll: true })

@@ -29,9 +29,9 @@ async function walk(page: Page, screen: string) {
   return page.evaluate(async selectors => {
     const faults: string[] = []
     const find = (cls: string) => document.querySelector<HTMLElement>(cls)
+    // A screen that no tap has brought takes none for a moment.
+    await new Promise(done => setTimeout(done, 400))
     const there = selectors.filter(find)
-    // Just after a tour has ended, the page takes no taps.
-    await Promise.all(document.body.getAnimations().map(({ finished }) => finished))
     ops.ZELU_TOUR!.start()
     let steps = 0
     while (find('.zt-bg')) {

@@ -1,4 +1,3 @@
-import { newStep } from '../../frame/actions.ts'
 import { html } from '../../lib/html.ts'
 import { WELCOME } from './steps.ts'
 import { closeTourLayer, openTourLayer } from './tour-layer.ts'
@@ -51,7 +50,6 @@ export function showWelcome(done?: (goOn: boolean) => void): void {
     find('.zt-foot').innerHTML = html`
       ${i > 0 && html`<button type="button" class="btn-secondary" value="back">قبلی</button>`}
       <button type="button" class="btn-primary" value="next">${i < last ? 'بعدی' : 'شروع راهنما'}</button>`.text
-    newStep(find('.zt-foot'))
     find('.btn-primary').focus({ preventScroll: true })
   }
 

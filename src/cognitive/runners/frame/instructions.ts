@@ -1,5 +1,4 @@
 import './instructions.css'
-import { newStep } from '../../../frame/actions.ts'
 import { about } from '../../../i18n/about.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits as fa } from '../../../lib/number.ts'
@@ -33,7 +32,6 @@ const REMIND: Partial<Record<TestId, () => Child>> = {
 /** Waits until the person starts, or leaves. */
 async function started(card: HTMLElement): Promise<void> {
   ctl.check()
-  newStep(card)
   card.querySelector<HTMLElement>('h2')!.focus({ preventScroll: true })
   await new Promise<void>(resolve => {
     card.querySelector('.cta')!.addEventListener('click', () => resolve())

@@ -82,6 +82,9 @@ export function progress(i: number, n: number): void {
   fill.style.width = `${n ? Math.min(100, (100 * i) / n) : 0}%`
 }
 
+/** Between instructions, nothing holds a touch back that quickly follows another one. */
+export const countEveryTap = (every: boolean): void => void stage().toggleAttribute('data-every-tap', every)
+
 /** Empties the area and takes the response buttons away. */
 export function clearArea(): void {
   area().replaceChildren()

@@ -4,7 +4,16 @@ import type { TestId } from '../../engine/protocol.ts'
 import { onEveryFrame, show } from './display.ts'
 import { type Introduction, instructions, readyForMain } from './instructions.ts'
 import { brief, type Config, cfgOf, ctl, type RunnerOutput } from './run.ts'
-import { area, type Comment, clearArea, feedback, pause, progress, watchForInterruptions } from './stage.ts'
+import {
+  area,
+  type Comment,
+  clearArea,
+  countEveryTap,
+  feedback,
+  pause,
+  progress,
+  watchForInterruptions,
+} from './stage.ts'
 import { type TapResult, waitTap } from './touch.ts'
 
 /**
@@ -62,6 +71,7 @@ export const runnerOf =
       clearArea()
       if (!practice) watchForInterruptions()
       const scene = test.scene(cfg, practice)
+      countEveryTap(true)
       try {
         for (const trial of trials) {
           ctl.check()
@@ -75,6 +85,7 @@ export const runnerOf =
         }
         ctl.check()
       } finally {
+        countEveryTap(false)
         Object.assign(output.meta, scene.end?.())
       }
       clearArea()

@@ -1,5 +1,4 @@
-import { newStep } from '../../../frame/actions.ts'
-import { appElement, drawNextPage } from '../../../frame/draw/router.ts'
+import { drawNextPage } from '../../../frame/draw/router.ts'
 import { ops } from '../../../frame/ops.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import type { ProgrammeSession } from '../../engine/programme-engine.ts'
@@ -51,12 +50,8 @@ function takeTurn(programme: Programme, { phase, remain = 0, beep, say }: Turn):
   if (beep) own(programme, 'Beep')()
   if (phase) {
     own(programme, 'Clear')()
-    const player = playerOf(programme)
-    const begins = player.phase === 'ready'
-    Object.assign(player, { phase, remain, countedAt: Date.now() })
+    Object.assign(playerOf(programme), { phase, remain, countedAt: Date.now() })
     ops.render()
-    // The button that ends an exercise stands where the one that began it was.
-    if (begins) newStep(appElement().firstElementChild)
   } else own(programme, 'Next')()
   if (say) own(programme, 'Speak')(say)
 }

@@ -6,6 +6,7 @@ import { KEYS } from '../../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../../testing/accessibility.ts'
 import { stored } from '../../../testing/app.ts'
 import { completeScreen } from '../../../testing/complete-screen.ts'
+import { tapTwice } from '../../../testing/double-tap.ts'
 import { afterIntake, button, main, title, told } from '../../frame/programme-page.fixture.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
 import type { GymStep, SetStep } from './gym-player.ts'
@@ -213,17 +214,16 @@ test('a double tap in a superset logs one set, not the partner too', async () =>
     const inPair = (step: GymStep) => step.kind === 'set' && step.it.superset
     while (!inPair(ops.gyCur())) ops.gyNext()
   })
+  const lift = () => page.evaluate(() => Object.assign(ops.state.gyPlay!.cur, { kg: 10 }))
   const first = await title(page)
-  await page.evaluate(() => {
-    for (const detail of [1, 2]) {
-      Object.assign(ops.state.gyPlay!.cur, { kg: 10 })
-      const button = document.querySelector('.p2-foot .btn-primary')!
-      button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }))
-    }
-  })
+  await lift()
+  await main(page).tap({ trial: true })
+  await tapTwice(main(page))
   expect(await title(page), 'no rest between the two').not.toBe(first)
   expect(Object.values((await player(page)).logs)).toHaveLength(1)
-  await main(page).dispatchEvent('click', { detail: 1 })
+  expect(await page.getByRole('alertdialog').count(), 'nobody asks for the load of the partner').toBe(0)
+  await lift()
+  await main(page).tap()
   expect(await title(page)).toBe('استراحت')
 })
 

@@ -1,0 +1,118 @@
+/**
+ * A double tap means one thing. Whatever comes under the finger that has just tapped, be it another label, another
+ * page, a card or what a card has covered, takes no tap for a moment: nobody can have read it. What still says the same
+ * takes every tap, such as the + of a counter.
+ *
+ * Only fingers and mice are held back, and only where they are. Keyboard and screen reader know what they press.
+ */
+
+/** Less than it takes to read a button, more than lies between the halves of a double tap. */
+const MOMENT = 350
+
+const CONTROLS = 'a, button, input, label, select, summary, textarea, [role="slider"], [data-act]'
+/** `data-of` tells apart what a control that looks the same stands for. */
+const WORDS = ['data-act', 'data-of', 'aria-label', 'aria-pressed', 'aria-expanded', 'aria-checked']
+
+let pages = 0
+
+/** Call when another page was drawn, also one that looks like the page before. */
+export const countPage = (): void => void pages++
+
+/** What a tap on an element stands for: the control, its state, and the page that it speaks of. */
+function meaning(element: Element | null | undefined): string {
+  const control = element?.closest(CONTROLS)
+  if (!control) return ''
+  const field = control instanceof HTMLLabelElement ? control.control : control
+  const headings = [...document.querySelectorAll('h1, h2')].map(heading => heading.textContent)
+  const words = WORDS.map(name => control.getAttribute(name))
+  return [
+    pages,
+    ...headings,
+    ...words,
+    (field as HTMLInputElement | null)?.checked,
+    control.textContent,
+  ].join()
+}
+
+interface Tap {
+  x: number
+  y: number
+  meant: string
+}
+
+/** The finger or mouse that is down. */
+let pressed: Tap | null = null
+
+/** The last tap, for as long as another one may belong to it. */
+let last: (Tap & { beneath: string }) | null = null
+
+/** Lies where the last tap was. It keeps taps off as soon as they would reach something else. */
+let spot: HTMLElement
+let life: Animation | undefined
+let changes: MutationObserver
+
+/** The moment begins with the first frame that shows what has changed, however long the page takes for it. */
+function beginMoment(): void {
+  life?.cancel()
+  life = spot.animate(null, MOMENT)
+  life.onfinish = () => {
+    changes.disconnect()
+    spot.remove()
+    last = null
+  }
+}
+
+function look(): void {
+  if (!last) return
+  const beneath = meaning(document.elementsFromPoint(last.x, last.y).find(element => element !== spot))
+  if (beneath === last.beneath) return
+  last.beneath = beneath
+  spot.classList.toggle('solid', beneath !== last.meant)
+  beginMoment()
+}
+
+function onTap({ target, detail }: MouseEvent): void {
+  // Whoever goes on tapping has not looked yet.
+  if (target === spot) beginMoment()
+  if (!pressed || !detail) return
+  last = { ...pressed, beneath: pressed.meant }
+  pressed = null
+  spot.classList.remove('solid')
+  spot.style.translate = `${last.x}px ${last.y}px`
+  document.documentElement.append(spot)
+  changes.observe(document.body, { attributes: true, characterData: true, childList: true, subtree: true })
+  beginMoment()
+}
+
+/** Starts to watch the taps on a page; call it before anything else listens to them. */
+export function watchTaps(page: Document): void {
+  spot = page.createElement('div')
+  spot.className = 'tapped-spot'
+  // What has the focus keeps it.
+  spot.addEventListener('mousedown', event => event.preventDefault())
+  if (!spot.animate) return
+  changes = new MutationObserver(look)
+  // A touch that was taken as it came, such as an answer in a test of reaction, is followed by no mouse event.
+  page.addEventListener(
+    'mousedown',
+    ({ target, clientX: x, clientY: y }) => {
+      const counts = target === spot || (target as Element).closest('[data-every-tap]')
+      pressed = counts ? null : { x, y, meant: meaning(target as Element) }
+    },
+    true,
+  )
+  page.addEventListener('click', onTap, true)
+}
+
+/**
+ * Draws into a place. What comes without a tap, such as at the end of a clock, must not take the one that was on its
+ * way to what stood there: buttons that are new wait for a moment.
+ */
+export function drawUnderFinger(place: Element, draw: () => void): void {
+  const buttons = () => (last ? [] : [...place.querySelectorAll('button')])
+  const stood = new Set(buttons().map(meaning))
+  draw()
+  if (!stood.size) return
+  for (const button of buttons())
+    if (!stood.has(meaning(button))) button.animate?.({ pointerEvents: ['none', 'none'] }, MOMENT)
+}
