@@ -2,7 +2,7 @@ import { install, ops } from '../frame/ops.ts'
 import { state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { lastResult } from '../lib/last-result.ts'
-import { isRecord } from '../lib/record.ts'
+import { fieldCount, isRecord } from '../lib/record.ts'
 import { readJson, readText } from '../lib/store.ts'
 import type { AssessmentPerson, Sex } from '../person/person.ts'
 import { SPORTS } from '../scoring/sports.ts'
@@ -47,7 +47,7 @@ export interface FitnessAssessment {
 export interface FitnessRecord {
   v: 1
   current: FitnessAssessment | null
-  /** Finished assessments that a restart has moved out, newest first. */
+  /** Assessments that another one has taken the place of, newest first; an unfinished one can still be gone on with. */
   history: FitnessAssessment[]
 }
 
@@ -69,30 +69,76 @@ declare module '../frame/ops.ts' {
   }
 }
 
+/** A stored assessment with whatever it lacks. */
+function assessmentOf(stored: unknown): FitnessAssessment | null {
+  const map = (value: unknown) => (isRecord(value) ? value : {})
+  return isRecord(stored)
+    ? ({ ...stored, records: map(stored.records), skipped: map(stored.skipped) } as FitnessAssessment)
+    : null
+}
+
 /** The stored record; whatever is damaged counts as empty. */
 export function ftLoad(): FitnessRecord {
   const stored = readJson(KEYS.fitness)
   if (stored?.v !== 1) return { v: 1, current: null, history: [] }
   const { current, history } = stored
-  const map = (value: unknown) => (isRecord(value) ? value : {})
   return {
     v: 1,
-    current: isRecord(current)
-      ? ({ ...current, records: map(current.records), skipped: map(current.skipped) } as FitnessAssessment)
-      : null,
-    history: Array.isArray(history) ? history : [],
+    current: assessmentOf(current),
+    history: Array.isArray(history) ? history.map(assessmentOf).filter(run => run !== null) : [],
   }
 }
 
 /** Stores the record; false when the store refuses it, which the person has then been told. */
 export const ftSave = (record: FitnessRecord): boolean => ops.writeJSON(KEYS.fitness, record)
 
-/** The unfinished tests of the person whom the profile describes; null when a start would begin anew. */
+const HISTORY_MAX = 5
+
+export const isDone = (run: FitnessAssessment | null): boolean => !!run?.finished_at && !!run.result
+
+const samePerson = (a: FitnessAssessment, b: Pick<FitnessAssessment, 'assessmentPerson'>) =>
+  ops.TarnovelDC.sameAssessmentPerson(a.assessmentPerson, b.assessmentPerson)
+
+/**
+ * The history once the current assessment has gone into it. Where there is no room for all, the newest of each person
+ * stays longest: a brother's tests must not push out what his sister has still to finish.
+ */
+export function archived({ current, history }: FitnessRecord): FitnessAssessment[] {
+  const runs = current && (isDone(current) || fieldCount(current.records)) ? [current, ...history] : history
+  const kept = [...runs]
+  while (kept.length > HISTORY_MAX) {
+    const newest = (run: FitnessAssessment) => kept.find(other => samePerson(other, run)) === run
+    const oldest = kept.filter(run => !newest(run)).at(-1) ?? kept.at(-1)!
+    kept.splice(kept.lastIndexOf(oldest), 1)
+  }
+  return kept
+}
+
+/**
+ * The record as somebody finds it: when another person's tests have taken the place of theirs, the two change places.
+ * `current` is null when they have none to go on with.
+ */
+export function recordFor(person: AssessmentPerson, record = ftLoad()): FitnessRecord {
+  const { current, history } = record
+  const theirs = { assessmentPerson: person }
+  if (current && samePerson(current, theirs)) return record
+  // An older assessment that does not say whose it is may be anybody's.
+  const last = history.find(run => run.assessmentPerson?.birth && samePerson(run, theirs))
+  const open = last && !isDone(last) ? last : null
+  return {
+    v: 1,
+    current: open,
+    history: archived({ ...record, history: history.filter(run => run !== open) }),
+  }
+}
+
+/** Whom the profile describes. */
+export const presentPerson = (): AssessmentPerson => ops.TarnovelDC.assessmentPerson(state.profile)
+
+/** The unfinished tests of the present person; null when a start would begin anew. */
 export function openTests(): FitnessAssessment | null {
-  const current = ops.ftCurrent()
-  if (!current || ops.ftDone()) return null
-  const { assessmentPerson, sameAssessmentPerson } = ops.TarnovelDC
-  return sameAssessmentPerson(current.assessmentPerson, assessmentPerson(state.profile)) ? current : null
+  const { current } = recordFor(presentPerson())
+  return isDone(current) ? null : current
 }
 
 /** Decimal years between a birth day and a moment, each year as long as it is. */

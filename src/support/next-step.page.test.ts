@@ -90,7 +90,8 @@ test('a section that has to be repeated begins anew, in place of its old result'
     const { page, errors, close } = await openApp({ records })
     await page.evaluate(() => window.ops.sectionsReady)
     await cardOf(page).getByRole('button', { name: 'تکرار ارزیابی' }).tap()
-    if (section !== 'fit') {
+    if (section === 'fit') await page.getByRole('button', { name: 'شروع مجدد' }).tap()
+    else {
       await page.getByRole('dialog').getByRole('button', { name: 'تأیید' }).tap()
       expect(new URL(page.url()).searchParams.has('again'), 'a reload asks nothing').toBe(false)
     }

@@ -1,9 +1,20 @@
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
+import { U2P_TEXT } from '../../i18n/page-texts.ts'
+import { fieldCount } from '../../lib/record.ts'
 import type { AssessmentPerson, Sex } from '../../person/person.ts'
 import { TESTS } from '../data/tests.ts'
 import { type RecordFault, validate } from '../engine/record.ts'
-import { type FitnessAssessment, type FitnessRecord, ftLoad, ftSave, openTests } from '../fitness-record.ts'
+import {
+  archived,
+  type FitnessAssessment,
+  type FitnessRecord,
+  ftLoad,
+  ftSave,
+  isDone,
+  presentPerson,
+  recordFor,
+} from '../fitness-record.ts'
 import { loadLocalNorms } from '../local-norms.ts'
 import { stopTool } from '../tools/field-tools.ts'
 import { finish } from './fitness-finish.ts'
@@ -42,8 +53,6 @@ declare module '../../frame/ops.ts' {
 
 state.ftErr = ''
 
-const HISTORY_MAX = 5
-
 const MESSAGES: Record<RecordFault['msg'], string> = {
   check_value: 'این عدد غیرعادی است؛ لطفاً آن را بررسی کنید.',
   positive: 'زمان باید بیشتر از صفر باشد.',
@@ -51,6 +60,12 @@ const MESSAGES: Record<RecordFault['msg'], string> = {
   integer: 'تعداد تکرار یا مسیر باید عدد صحیح باشد.',
   empty: 'یک عدد معتبر وارد کنید.',
   'unknown test': 'یک عدد معتبر وارد کنید.',
+}
+
+/** What happens to the tests that are on screen when somebody begins anew. */
+const ANEW = {
+  records: 'رکوردهای ثبت‌شده بایگانی و همه آزمون‌ها از ابتدا انجام می‌شود.',
+  result: 'نتیجه فعلی بایگانی می‌شود و تا پایان آزمون‌های جدید در کارنامه نمی‌آید.',
 }
 
 /** Every change of screen goes through here, so that no tool runs on behind another test. */
@@ -67,22 +82,55 @@ function dropDraft(): void {
 
 const now = () => new Date().toISOString()
 
+const newRun = (assessmentPerson?: AssessmentPerson): FitnessAssessment => ({
+  started_at: now(),
+  records: {},
+  skipped: {},
+  ...(assessmentPerson && { assessmentPerson }),
+})
+
 /** Whom the tests on this page were started for. */
 let tested: AssessmentPerson | undefined
 
 /** Whether another tab has begun the tests of somebody else; what is measured here is not theirs. */
-function givesWay(): boolean {
-  if (ops.TarnovelDC.sameAssessmentPerson(ops.ftCurrent()?.assessmentPerson, tested)) return false
+const isReplaced = () => !ops.TarnovelDC.sameAssessmentPerson(ops.ftCurrent()?.assessmentPerson, tested)
+
+function giveWay(): void {
   ops.refreshProfile()
   dropDraft()
   ftGo('ft-welcome')
-  return true
+}
+
+/** Stores a record that was typed for somebody whose tests another tab has archived. */
+function keepForTested(): void {
+  const { id } = testOnScreen()
+  const checked = validate(id, typedRecord(recordBox()?.value ?? ''))
+  if (!checked.ok) return
+  const record = ftLoad()
+  const { current } = recordFor(tested!, record)
+  const theirs = current && !isDone(current) ? current : newRun(tested!)
+  theirs.records[id] = checked.value
+  delete theirs.skipped[id]
+  const others = record.history.filter(run => run !== theirs)
+  ftSave({ ...record, history: archived({ v: 1, current: theirs, history: others }) })
+}
+
+/** Leads to the first test that the current assessment has no answer to; without one it begins anew. */
+function goOnWith(record: FitnessRecord): void {
+  const current = record.current ?? newRun(presentPerson())
+  current.who ??= ops.ftAssessmentWho(current)
+  if (!ftSave({ ...record, current })) return
+  tested = current.assessmentPerson
+  const open = TESTS.findIndex(({ id }) => !(id in current.records) && !(id in current.skipped))
+  state.ftIdx = Math.max(0, open)
+  dropDraft()
+  ftGo('ft-test')
 }
 
 /** The record with an open assessment in it. */
 function openRecord(): { record: FitnessRecord; current: FitnessAssessment } {
   const record = ftLoad()
-  record.current ??= { started_at: now(), records: {}, skipped: {} }
+  record.current ??= newRun(tested)
   return { record, current: record.current }
 }
 
@@ -141,40 +189,38 @@ install({
 
   ftClear: stopTool,
 
-  ftDone() {
-    const current = ops.ftCurrent()
-    return !!current?.finished_at && !!current.result
-  },
+  ftDone: () => isDone(ops.ftCurrent()),
 
   ftStart() {
     if (!ops.requireParticipant(ops.ftStart)) return
-    const assessmentPerson = ops.TarnovelDC.assessmentPerson(state.profile)
-    const current = openTests() ?? { started_at: now(), records: {}, skipped: {}, assessmentPerson }
-    current.who ??= ops.ftAssessmentWho(current)
-    if (!ftSave({ ...ftLoad(), current })) return
-    tested = current.assessmentPerson
-    const open = TESTS.findIndex(({ id }) => !(id in current.records) && !(id in current.skipped))
-    state.ftIdx = Math.max(0, open)
-    dropDraft()
-    ftGo('ft-test')
+    const record = recordFor(presentPerson())
+    // Another window has come to the result meanwhile.
+    if (isDone(record.current)) ftGo('ft-result')
+    else goOnWith(record)
   },
 
   ftRestart() {
     if (!ops.requireParticipant(ops.ftRestart)) return
-    const { current, history } = ftLoad()
-    const { assessmentPerson, sameAssessmentPerson } = ops.TarnovelDC
-    const same = sameAssessmentPerson(current?.assessmentPerson, assessmentPerson(state.profile))
-    const finished = current && ops.ftDone() ? [current] : []
-    if (!ftSave({ v: 1, current: null, history: [...finished, ...history].slice(0, HISTORY_MAX) })) return
-    if (same) return ops.ftStart()
+    const stored = ftLoad()
+    const record = recordFor(presentPerson(), stored)
+    const shown = isDone(stored.current) ? stored.current : record.current
+    if (
+      fieldCount(shown?.records) &&
+      !confirm(`${U2P_TEXT.ftAgainT} ${isDone(shown) ? ANEW.result : ANEW.records}`)
+    )
+      return
+    if (shown === record.current) return goOnWith({ v: 1, current: null, history: archived(record) })
     // Another person confirms age, sex and the safety notes anew.
+    if (!ftSave(record)) return
     Object.assign(state, { ftSafe: false, ftInfoOk: false })
     ftGo('ft-welcome')
   },
 
   ftNext() {
-    if (givesWay()) return
-    if (commit()) leadOn()
+    if (isReplaced()) {
+      keepForTested()
+      giveWay()
+    } else if (commit()) leadOn()
     else ops.render()
   },
 
@@ -186,7 +232,7 @@ install({
   },
 
   ftSkip() {
-    if (givesWay()) return
+    if (isReplaced()) return giveWay()
     const { id } = testOnScreen()
     const open = openRecord()
     delete open.current.records[id]

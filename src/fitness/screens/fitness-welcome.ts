@@ -128,6 +128,7 @@ const preparation = () => [
 
 function safetyPage(started: boolean): Partial<PageOptions> {
   const { age, tooYoung, fits } = participant()
+  const disabled = !fits || !state.ftSafe
   const n = persianDigits(TESTS.length)
   const written = !ZeluIntro.on('fit')
   const unrated = fits && !canSuggestSports({ age: ops.ftAge(), sex: ops.ftSex() })
@@ -146,9 +147,9 @@ function safetyPage(started: boolean): Partial<PageOptions> {
     primary: {
       label: started ? U2P_TEXT.ftResume : U2P_TEXT.ftStart,
       action: act('ftStart'),
-      disabled: !fits || !state.ftSafe,
+      disabled,
     },
-    links: [started && { label: U2P_TEXT.ftRestart, action: act('ftRestart') }],
+    links: [started && { label: U2P_TEXT.ftRestart, action: act('ftRestart'), disabled }],
   }
 }
 

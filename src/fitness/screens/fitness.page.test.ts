@@ -6,7 +6,7 @@ import { KEYS } from '../../frame/stored-keys.ts'
 import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp, stored } from '../../testing/app.ts'
 import { tapTwice } from '../../testing/double-tap.ts'
-import { fitnessRecord, OMID, profileRecord, SARA } from '../../testing/records.ts'
+import { fitnessRecord, OMID, profileRecord, SARA, type SamplePerson } from '../../testing/records.ts'
 import { stopClock } from '../../testing/stopped-clock.ts'
 import type { FitnessRecord } from '../fitness-record.ts'
 
@@ -94,6 +94,8 @@ test('a parent takes a child through the tests, breaks off, goes on later, and s
     .toMatchObject([{ body: { module: 'fitness', data: { records, skipped: ['FT05'] } } }])
 
   await button(page, 'انجام مجدد آزمون‌ها').tap()
+  expect((await fitness(page)).history, 'nobody begins anew by mistake').toEqual([])
+  await button(page, 'شروع مجدد').tap()
   expect(await title(page)).toContain('لک‌لک')
   expect((await fitness(page)).history).toMatchObject([{ records }])
   expect(errors).toEqual([])
@@ -243,6 +245,7 @@ test('nothing gets lost: not in a full store, not when the next child comes', as
   await page.evaluate(date => ops.profUpdate({ birth: date, gender: 'boy' }), birth)
   expect(await page.evaluate(() => ops.ftDisplayResult()!.top.length), 'a result stays whose it is').toBe(10)
   await button(page, 'انجام مجدد آزمون‌ها').tap()
+  await button(page, 'شروع مجدد').tap()
   expect(await title(page), 'another person reads the safety notes first').toBe('قدرت، سرعت و استقامت')
   const { current, history } = await fitness(page)
   expect(current).toBeNull()
@@ -261,14 +264,90 @@ test('a record never lands in the tests of another child, whom a second tab has 
   await box(page).fill('44')
   await goOn(page).tap()
   expect(await title(page)).toBe('قدرت، سرعت و استقامت')
-  expect(await fitness(page)).toEqual(theirs)
+  const { current, history } = await fitness(page)
+  expect(current).toEqual(theirs.current)
+  expect(history, 'it stays with whom it was measured').toMatchObject([
+    { assessmentPerson: { birth: SARA.birth.iso }, records: { FT01: 44 } },
+  ])
   await button(page, 'ادامه آزمون‌ها').waitFor()
 
   await page.evaluate(birth => ops.profUpdate({ birth, gender: 'girl' }), SARA.birth)
   await page.evaluate(() => ops.enterFitness())
-  expect(await button(page, 'ادامه آزمون‌ها').count(), 'nobody goes on with the tests of another child').toBe(
-    0,
-  )
+  await page.getByLabel('موارد بالا را مطالعه کردم.').check()
+  await button(page, 'ادامه آزمون‌ها').tap()
+  expect((await fitness(page)).current!.records, 'nobody goes on with the tests of another child').toEqual({
+    FT01: 44,
+  })
+})
+
+test('brother and sister take turns, and whoever begins anew is asked first', async () => {
+  const { page } = await openApp({
+    records: {
+      [KEYS.profile]: profileRecord(SARA),
+      [KEYS.fitness]: fitnessRecord(SARA, { finished: false }),
+    },
+  })
+  await page.evaluate(() => ops.sectionsReady)
+  const turnTo = async ({ birth, gender }: SamplePerson) => {
+    await page.evaluate(person => ops.profUpdate(person), { birth, gender })
+    await page.evaluate(() => ops.enterFitness())
+  }
+  const whose = async () => {
+    const { current, history } = await fitness(page)
+    return [current, ...history].map(run => [run!.assessmentPerson!.sex, Object.keys(run!.records).length])
+  }
+  const [hers, his] = [Object.keys(SARA.fitness).length, 1]
+  await turnTo(OMID)
+  await button(page, 'ادامه').tap()
+  await page.getByLabel('موارد بالا را مطالعه کردم.').check()
+  await goOn(page).tap()
+  await box(page).fill('30')
+  await goOn(page).tap()
+  expect(await whose()).toEqual([
+    ['boy', his],
+    ['girl', hers],
+  ])
+
+  await turnTo(SARA)
+  await goOn(page).tap()
+  expect(await title(page), 'the first test that she has not done').toContain('بارفیکس')
+  expect(await whose()).toEqual([
+    ['girl', hers],
+    ['boy', his],
+  ])
+
+  await page.reload()
+  await page.evaluate(() => ops.sectionsReady)
+  await page.evaluate(() => ops.enterFitness())
+  const anew = button(page, 'شروع مجدد')
+  expect(await anew.isDisabled(), 'nobody begins anew without the safety notes').toBe(true)
+  await page.getByLabel('موارد بالا را مطالعه کردم.').check()
+  await anew.tap()
+  await button(page, 'انصراف و بازگشت').tap()
+  expect((await whose())[0]).toEqual(['girl', hers])
+  await anew.tap()
+  await page.locator('#u2ModalYes').tap()
+  expect(await title(page)).toContain('لک‌لک')
+  expect(await whose()).toEqual([
+    ['girl', 0],
+    ['girl', hers],
+    ['boy', his],
+  ])
+})
+
+test('a second window shows the result that the first one has come to', async () => {
+  const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(SARA) } })
+  await page.evaluate(() => ops.sectionsReady)
+  await page.evaluate(() => [ops.enterFitness(), ops.ftConfirmInfo()])
+  await page.getByLabel('موارد بالا را مطالعه کردم.').check()
+  const finished = fitnessRecord(SARA)
+  await page.evaluate(([key, record]) => localStorage.setItem(key, record), [
+    KEYS.fitness,
+    JSON.stringify(finished),
+  ] as const)
+  await goOn(page).tap()
+  await page.locator('.sport-row').first().waitFor()
+  expect(await fitness(page)).toEqual(finished)
 })
 
 test('everything can be read and reached, also on a small phone', async () => {
@@ -278,9 +357,14 @@ test('everything can be read and reached, also on a small phone', async () => {
   })
   const screens: [string, () => void][] = [
     ['result', () => ops.enterFitness()],
+    ['question', () => ops.ftRestart()],
     [
       'details',
-      () => [ops.ftRestart(), Object.assign(ops.state, { screen: 'ft-welcome' }), ops.ftEditBirthDate()],
+      () => [
+        document.getElementById('u2ModalYes')!.click(),
+        Object.assign(ops.state, { screen: 'ft-welcome' }),
+        ops.ftEditBirthDate(),
+      ],
     ],
     ['safety', () => ops.ftConfirmInfo()],
     ['test', () => ops.ftStart()],

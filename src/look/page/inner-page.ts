@@ -15,6 +15,7 @@ export interface PageLink {
   /** Made by `act`, as all actions here. */
   action: Markup
   danger?: boolean
+  disabled?: boolean
 }
 
 export interface PageOptions {
@@ -67,8 +68,8 @@ const heroCard = ({ t, s, media }: NonNullable<PageOptions['hero']>) => html`
     <div class="p2-disc">${inSecondFrame(html`${ROSETTE}<div class="p2-media">${media ?? ops.taMascotSVG?.() ?? ops.mascotSVG()}</div>`)}</div>
   </div>`
 
-const link = ({ label, action, danger }: PageLink) =>
-  html`<button type="button" class="p2-link ${danger ? 'danger' : ''}" ${action}>${label}</button>`
+const link = ({ label, action, danger, disabled }: PageLink) =>
+  html`<button type="button" class="p2-link ${danger ? 'danger' : ''}" ${action} ${raw(disabled ? 'disabled' : '')}>${label}</button>`
 
 export const linkRow = (links: readonly PageLink[]): Markup =>
   html`<div class="p2-links">${links.map(link)}</div>`
