@@ -1,6 +1,7 @@
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
 import { U2P_TEXT } from '../../i18n/page-texts.ts'
+import { round } from '../../lib/number.ts'
 import { fieldCount } from '../../lib/record.ts'
 import type { AssessmentPerson, Sex } from '../../person/person.ts'
 import { TESTS } from '../data/tests.ts'
@@ -18,7 +19,7 @@ import {
 import { loadLocalNorms } from '../local-norms.ts'
 import { stopTool } from '../tools/field-tools.ts'
 import { finish } from './fitness-finish.ts'
-import { recordBox, typedRecord } from './record-box.ts'
+import { fillBox, recordBox, typedRecord } from './record-box.ts'
 import { testOnScreen } from './test-on-screen.ts'
 
 /** The way through the nine field tests: entry, start, records and skips, exit, restart. */
@@ -75,7 +76,11 @@ function ftGo(screen: string): void {
   ops.render()
 }
 
+/** The jump that the person was last asked about; whoever insists on it means it. */
+let doubted: string | undefined
+
 function dropDraft(): void {
+  doubted = undefined
   state.ftDraft = undefined
   state.ftErr = ''
 }
@@ -142,6 +147,23 @@ function keep({ record, current }: ReturnType<typeof openRecord>, refused: strin
   return false
 }
 
+/** Nobody jumps this far from a stand, so a smaller number is hardly one of centimetres. */
+const LONGEST_JUMP_M = 4
+
+function askForCentimetres(cm: number): void {
+  state.ftErr = 'رکورد پرش را به سانتی‌متر وارد کنید.'
+  ops.u2Modal({
+    title: 'رکورد پرش به سانتی‌متر ثبت می‌شود.',
+    text: 'عدد واردشده به متر به نظر می‌رسد. آیا رکورد شما این است؟',
+    yes: `${ops.fa(cm)} سانتی‌متر`,
+    no: 'خیر، اصلاح می‌کنم',
+    onYes() {
+      fillBox(cm)
+      ops.ftNext()
+    },
+  })
+}
+
 /** Stores what stands in the record box; tells whether the test has its answer now. */
 function commit(): boolean {
   const { id } = testOnScreen()
@@ -160,9 +182,20 @@ function commit(): boolean {
     state.ftErr = MESSAGES[checked.msg]
     return false
   }
+  if (id === 'FT03' && checked.value > 0 && checked.value < LONGEST_JUMP_M && typed !== doubted) {
+    doubted = typed
+    askForCentimetres(round(100 * checked.value))
+    return false
+  }
   records[id] = checked.value
   delete skipped[id]
   return keep(open, 'رکورد ذخیره نشد؛ فضای حافظه مرورگر یا مجوز ذخیره‌سازی را بررسی و دوباره تلاش کنید.')
+}
+
+/** Says under the record box why the person is still on this test. On a small phone the footer may lie over it. */
+function stay(): void {
+  ops.render()
+  document.getElementById('ftErr')!.scrollIntoView({ block: 'nearest' })
 }
 
 /** The next test, or after the last one the result. */
@@ -174,7 +207,7 @@ function leadOn(): void {
   } else if (finish()) ftGo('ft-result')
   else {
     state.ftErr = 'نتیجه ذخیره نشد؛ دوباره تلاش کنید.'
-    ops.render()
+    stay()
   }
 }
 
@@ -221,7 +254,7 @@ install({
       keepForTested()
       giveWay()
     } else if (commit()) leadOn()
-    else ops.render()
+    else stay()
   },
 
   ftPrev() {
@@ -238,7 +271,7 @@ install({
     delete open.current.records[id]
     open.current.skipped[id] = true
     if (keep(open, 'ذخیره انجام نشد؛ دوباره تلاش کنید.')) leadOn()
-    else ops.render()
+    else stay()
   },
 
   ftExit() {

@@ -8,6 +8,7 @@ import { openApp, stored } from '../../testing/app.ts'
 import { tapTwice } from '../../testing/double-tap.ts'
 import { fitnessRecord, OMID, profileRecord, SARA, type SamplePerson } from '../../testing/records.ts'
 import { stopClock } from '../../testing/stopped-clock.ts'
+import { TESTS } from '../data/tests.ts'
 import type { FitnessRecord } from '../fitness-record.ts'
 
 declare const ops: Ops & { state: State }
@@ -348,6 +349,36 @@ test('a second window shows the result that the first one has come to', async ()
   await goOn(page).tap()
   await page.locator('.sport-row').first().waitFor()
   expect(await fitness(page)).toEqual(finished)
+})
+
+test('on a small phone every test says in view what is wrong, and a jump in metres is doubted', async () => {
+  const { page } = await openApp({
+    records: { [KEYS.profile]: profileRecord(SARA) },
+    viewport: { width: 360, height: 640 },
+  })
+  await page.evaluate(() => ops.sectionsReady)
+  await page.evaluate(() => ops.ftStart())
+  const hidden: string[] = []
+  for (const { id } of TESTS) {
+    await goOn(page).tap()
+    const covered = await page.evaluate(() => {
+      const foot = document.querySelector('.p2-foot .btn-primary')!.getBoundingClientRect().top
+      const top = document.getElementById('ftInput')!.getBoundingClientRect().top
+      return top < 0 || document.getElementById('ftErr')!.getBoundingClientRect().bottom > foot
+    })
+    if (covered) hidden.push(id)
+    if (id === 'FT03') {
+      await box(page).fill('۱٫۶۵')
+      await goOn(page).tap()
+      await button(page, 'خیر، اصلاح می‌کنم').tap()
+      expect(await message(page)).toContain('به سانتی‌متر')
+      await box(page).fill('1.7')
+      await goOn(page).tap()
+      await button(page, '۱۷۰ سانتی‌متر').tap()
+      expect((await fitness(page)).current!.records).toEqual({ FT03: 170 })
+    } else if (id !== 'FT09') await button(page, 'این آزمون را انجام نمی‌دهم.').tap()
+  }
+  expect(hidden).toEqual([])
 })
 
 test('everything can be read and reached, also on a small phone', async () => {
