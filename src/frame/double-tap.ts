@@ -18,33 +18,31 @@ let pages = 0
 /** Call when another page was drawn, also one that looks like the page before. */
 export const countPage = (): void => void pages++
 
-/** What a tap on an element stands for: the control, its state, and the page that it speaks of. */
-function meaning(element: Element | null | undefined): string {
-  const control = element?.closest(CONTROLS)
-  if (!control) return ''
-  const field = control instanceof HTMLLabelElement ? control.control : control
+/**
+ * What a tap on an element stands for: the control, its state, and the page that it speaks of. Beside all controls it
+ * is the element itself, such as the shade around a card: browsers give a tap to a control that lies near.
+ */
+function meaning(element: Element): string | Element {
+  const control = element.closest(CONTROLS)
+  if (!control) return element
+  const field = (control instanceof HTMLLabelElement ? control.control : control) as HTMLInputElement | null
   const headings = [...document.querySelectorAll('h1, h2')].map(heading => heading.textContent)
   const words = WORDS.map(name => control.getAttribute(name))
-  return [
-    pages,
-    ...headings,
-    ...words,
-    (field as HTMLInputElement | null)?.checked,
-    control.textContent,
-  ].join()
+  const state = [field?.checked, control.closest('details')?.open]
+  return [pages, ...headings, ...words, ...state, control.textContent].join()
 }
 
 interface Tap {
   x: number
   y: number
-  meant: string
+  meant: string | Element
 }
 
 /** The finger or mouse that is down. */
 let pressed: Tap | null = null
 
 /** The last tap, for as long as another one may belong to it. */
-let last: (Tap & { beneath: string }) | null = null
+let last: (Tap & { beneath: Tap['meant'] }) | null = null
 
 /** Lies where the last tap was. It keeps taps off as soon as they would reach something else. */
 let spot: HTMLElement
@@ -64,7 +62,8 @@ function beginMoment(): void {
 
 function look(): void {
   if (!last) return
-  const beneath = meaning(document.elementsFromPoint(last.x, last.y).find(element => element !== spot))
+  const found = document.elementsFromPoint(last.x, last.y).find(element => element !== spot)
+  const beneath = meaning(found ?? document.body)
   if (beneath === last.beneath) return
   last.beneath = beneath
   spot.classList.toggle('solid', beneath !== last.meant)
@@ -78,7 +77,7 @@ function onTap({ target, detail }: MouseEvent): void {
   last = { ...pressed, beneath: pressed.meant }
   pressed = null
   spot.classList.remove('solid')
-  spot.style.translate = `${last.x}px ${last.y}px`
+  spot.style.transform = `translate(${last.x}px, ${last.y}px)`
   document.documentElement.append(spot)
   changes.observe(document.body, { attributes: true, characterData: true, childList: true, subtree: true })
   beginMoment()
@@ -112,7 +111,6 @@ export function drawUnderFinger(place: Element, draw: () => void): void {
   const buttons = () => (last ? [] : [...place.querySelectorAll('button')])
   const stood = new Set(buttons().map(meaning))
   draw()
-  if (!stood.size) return
   for (const button of buttons())
     if (!stood.has(meaning(button))) button.animate?.({ pointerEvents: ['none', 'none'] }, MOMENT)
 }

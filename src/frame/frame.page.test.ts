@@ -222,6 +222,7 @@ test('the second half of a double tap reaches nothing that the first one brought
     const say = (label: string) => {
       place.innerHTML = `<button data-act="press()">${label}</button>`
     }
+    say('+')
     const made: Probe = { taps: 0, after() {}, say }
     const press = () => [made.taps++, made.after()]
     Object.assign(window, { probe: made })
@@ -230,7 +231,7 @@ test('the second half of a double tap reaches nothing that the first one brought
   const button = page.locator('#probe button')
   /** How many of two taps count, the second so many milliseconds after the first. */
   const counted = async (after: () => void, pause = 0) => {
-    await page.waitForTimeout(400)
+    await button.tap({ trial: true })
     await page.evaluate(`probe.taps = 0; probe.say('+'); probe.after = ${after}`)
     await tapTwice(button, pause)
     return page.evaluate(() => probe.taps)
@@ -249,10 +250,11 @@ test('the second half of a double tap reaches nothing that the first one brought
 
   await page.evaluate(() => {
     const card = document.body.appendChild(document.createElement('div'))
-    card.style.cssText = 'position: fixed; inset: 0; z-index: 9'
+    card.id = 'card'
+    card.style.cssText = 'position: fixed; inset: 20px 0 0; z-index: 9'
     card.onclick = () => card.remove()
     probe.taps = 0
   })
-  await tapTwice(button)
+  await tapTwice(page.locator('#card'))
   expect(await page.evaluate(() => probe.taps), 'what a card has covered').toBe(0)
 })

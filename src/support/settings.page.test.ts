@@ -43,11 +43,12 @@ test('pages lie on one another and give the focus back', async () => {
 test('the second half of a double tap presses nothing that a page brings or uncovers', async () => {
   const { page } = await openApp()
   // The page has its way back where home has the button of the settings.
-  const settings = page.locator('.u2-round').first()
-  for (const depth of [1, 0]) {
-    await tapTwice(settings)
-    expect(await page.evaluate(() => ops.ZeluPage.depth())).toBe(depth)
-    await page.waitForTimeout(400)
+  for (const [name, depth] of [
+    ['تنظیمات و پشتیبانی', 1],
+    ['بازگشت', 0],
+  ] as const) {
+    await tapTwice(page.getByRole('button', { name, exact: true }))
+    expect(await page.evaluate(() => ops.ZeluPage.depth()), name).toBe(depth)
   }
 })
 

@@ -199,7 +199,6 @@ test('a photo that is taken back leaves nothing behind, whatever was going on', 
   // The button then stands for the older photo, which the second tap of a double tap must not reach.
   await choose(page)
   await expect.poll(() => message(page)).toContain('عکس آماده است.')
-  await button(page, 'حذف عکس').scrollIntoViewIfNeeded()
   await tapTwice(button(page, 'حذف عکس'))
   await expect.poll(() => message(page)).toContain('این عکس مناسب نیست')
   expect(await photosOnDevice(page)).toBe(1)

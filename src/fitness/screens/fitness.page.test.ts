@@ -157,18 +157,14 @@ test('a double tap starts or stops a tool once, and what it has measured stays',
       Object.assign(ops.state, { screen: 'ft-test', ftIdx: i })
       ops.render()
     }, index)
-  const twice = async (name: string) => {
-    await button(page, name).tap({ trial: true })
-    await tapTwice(button(page, name))
-  }
   for (const [index, start, stop, measured] of [
     [0, 'زمان‌سنج: شروع', 'توقف و ثبت زمان', '۲۰'],
     [8, 'پخش علامت‌های صوتی آزمون', 'پایان آزمون', '۱'],
   ] as const) {
     await show(index)
-    await twice(start)
+    await tapTwice(button(page, start))
     await page.clock.runFor(20_000)
-    await twice(stop)
+    await tapTwice(button(page, stop))
     await button(page, start).waitFor()
     await page.clock.runFor(5000)
     expect(await box(page).inputValue()).toBe(measured)
@@ -233,6 +229,10 @@ test('nothing gets lost: not in a full store, not when the next child comes', as
   await page.evaluate(() => ops.ftNext())
   expect(await message(page)).toContain('رکورد ذخیره نشد')
   expect(await box(page).inputValue()).toBe('۳')
+  const before = await fitness(page)
+  await page.evaluate(() => ops.ftRestart())
+  await page.locator('#u2ModalYes').tap()
+  expect(await fitness(page), 'nothing is cleared away for what cannot be stored').toEqual(before)
   await page.evaluate(() => [Object.assign(ops.state, { ftIdx: 8 }), ops.render()])
   await box(page).fill('')
   await page.evaluate(() => ops.ftNext())

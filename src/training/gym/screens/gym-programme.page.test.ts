@@ -217,7 +217,6 @@ test('a double tap in a superset logs one set, not the partner too', async () =>
   const lift = () => page.evaluate(() => Object.assign(ops.state.gyPlay!.cur, { kg: 10 }))
   const first = await title(page)
   await lift()
-  await main(page).tap({ trial: true })
   await tapTwice(main(page))
   expect(await title(page), 'no rest between the two').not.toBe(first)
   expect(Object.values((await player(page)).logs)).toHaveLength(1)
