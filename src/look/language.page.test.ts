@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import type { Ops } from '../frame/ops.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { openApp, stored } from '../testing/app.ts'
-import { completeScreen } from '../testing/complete-screen.ts'
 import { putOnPage } from '../testing/put-on-page.ts'
 import { profileRecord, SARA } from '../testing/records.ts'
 
@@ -58,17 +57,17 @@ test('Arabic stays right to left, with its own digits', async () => {
   expect(await page.locator('html').getAttribute('dir')).toBe('rtl')
   expect(await page.locator('#bottomNav').innerText()).toContain('اكتشاف المواهب')
   expect(await putOnPage(page, '<p>۳٫۵٪ شنا</p><p>بلبل 4</p>')).toEqual(['٣٫٥٪ السباحةبلبل ٤'])
-  await completeScreen(page)
   // Nothing goes on changing what the other has changed.
-  const changes = await page.evaluate(async () => {
-    let count = 0
-    new MutationObserver(list => {
-      count += list.length
-    }).observe(document.body, { characterData: true, subtree: true })
-    await new Promise(resolve => setTimeout(resolve, 300))
-    return count
-  })
-  expect(changes).toBeLessThan(5)
+  const changes = () =>
+    page.evaluate(async () => {
+      let count = 0
+      new MutationObserver(list => {
+        count += list.length
+      }).observe(document.body, { characterData: true, subtree: true })
+      await new Promise(resolve => setTimeout(resolve, 300))
+      return count
+    })
+  await expect.poll(changes).toBeLessThan(5)
   expect(errors).toEqual([])
 })
 

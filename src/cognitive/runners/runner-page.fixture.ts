@@ -1,6 +1,7 @@
 import { resolve } from 'node:path'
 import * as esbuild from 'esbuild'
 import type { Page } from 'playwright-core'
+import { openApp } from '../../testing/app.ts'
 import type { CONFIG } from '../data/test-parameters.ts'
 import type { TestId } from '../engine/protocol.ts'
 import type { ctl, RunnerOutput, run } from './frame/run.ts'
@@ -56,6 +57,17 @@ export async function addRunners(page: Page): Promise<void> {
     document.body.insertAdjacentHTML('beforeend', '<div id="stage" hidden></div>')
   })
   await page.evaluate(`${script}; window.runners = runners`)
+}
+
+/** A page whose clock stands still unless the test lets time pass, so that every answer comes at its moment. */
+export async function openRunners() {
+  const { page } = await openApp({ path: '/cognitive?research=1' })
+  // The stopped clock draws a frame every 16 ms from here on.
+  const time = Date.now()
+  await page.clock.install({ time })
+  await addRunners(page)
+  await page.clock.pauseAt(time + 16 * 250_000)
+  return { page, pass: (ms: number) => page.clock.runFor(ms) }
 }
 
 export interface Start {

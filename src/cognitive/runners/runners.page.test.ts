@@ -3,20 +3,16 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../testing/app.ts'
 import { tapTwice } from '../../testing/double-tap.ts'
 import type { TestId } from '../engine/protocol.ts'
-import { addRunners, outcomeOf, type Runners, type Start, startTest } from './runner-page.fixture.ts'
+import {
+  addRunners,
+  openRunners,
+  outcomeOf,
+  type Runners,
+  type Start,
+  startTest,
+} from './runner-page.fixture.ts'
 
 declare const runners: Runners
-
-/** A page whose clock stands still unless the test lets time pass, so that every answer comes at its moment. */
-async function openRunners() {
-  const { page } = await openApp({ path: '/cognitive?research=1' })
-  // The stopped clock draws a frame every 16 ms from here on.
-  const time = Date.now()
-  await page.clock.install({ time })
-  await addRunners(page)
-  await page.clock.pauseAt(time + 16 * 250_000)
-  return { page, pass: (ms: number) => page.clock.runFor(ms) }
-}
 
 async function begin(id: TestId, options?: Start) {
   const opened = await openRunners()

@@ -1,11 +1,16 @@
 import { expect, test } from 'vitest'
-import { openApp } from '../../testing/app.ts'
 import { BATTERY, protocolId, type TestId } from '../engine/protocol.ts'
 import { score } from '../engine/score.ts'
-import { addRunners, outcomeOf, startTest } from './runner-page.fixture.ts'
+import { openRunners, outcomeOf, startTest } from './runner-page.fixture.ts'
 
 /** Answers whatever stands on the stage, as somebody who makes no mistakes but the one that ends the block span. */
 function play(): void {
+  // The same cards and rules each time: whoever always sorts by colour depends on them.
+  let drawn = 1
+  Math.random = () => {
+    drawn = (drawn * 16_807) % 2_147_483_647
+    return drawn / 2_147_483_647
+  }
   const lit: string[] = []
   const one = (selector: string) => document.querySelector<HTMLElement>(`#stage ${selector}`)
   const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(`#stage ${selector}`)]
@@ -71,15 +76,12 @@ function play(): void {
 }
 
 test('whole runs of every test are sound for the scoring', async () => {
-  const { page } = await openApp({ path: '/cognitive?research=1' })
-  await page.clock.install()
-  await addRunners(page)
-  await page.clock.pauseAt(Date.now() + 3_600_000)
+  const { page, pass } = await openRunners()
   await page.evaluate(play)
   const issues: Partial<Record<TestId, unknown>> = {}
   for (const id of BATTERY) {
     await startTest(page, id)
-    await page.clock.runFor(180_000)
+    await pass(180_000)
     const outcome = await outcomeOf(page)
     if (outcome === 'left') throw new Error('the run was left')
     const about = { protocol_id: protocolId(id), device: { device_class: 'touch:390x844:3' } }
