@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { KEYS } from '../frame/stored-keys.ts'
+import { keysFrom } from '../lib/store.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
 import { updateProfile } from './change-person.ts'
 import { findOwn, putInPlace, storeOwn } from './own-records.ts'
@@ -31,9 +32,8 @@ function levelOf(somebody: typeof MOTHER): unknown {
   return findOwn(KEY, who(somebody))?.record.level
 }
 
-test('one person needs one key, and a family finds everybody’s record again', () => {
+test('a family finds everybody’s record again', () => {
   expect(storeOwn(KEY, plan(38, 'girl', 'advanced'))).toBe(KEY)
-  expect(store.length).toBe(2)
   store.put({ [KEYS.profile]: SON })
   expect(findOwn(KEY, who(SON))).toBeNull()
   expect(storeOwn(KEY, plan(15, 'boy', 'beginner'))).toBe(KEY)
@@ -47,6 +47,15 @@ test('one person needs one key, and a family finds everybody’s record again', 
 })
 
 test('phones that knew nothing of each other overwrite one key, and no record is lost', () => {
+  // Both begin with their first plan; of each key the account keeps the later text.
+  storeOwn(KEY, plan(38, 'girl', 'first'))
+  const hers = Object.fromEntries(keysFrom(KEY).map(key => [key, store.getItem(key)]))
+  store.clear()
+  store.put({ [KEYS.profile]: SON })
+  storeOwn(KEY, plan(15, 'boy', 'first'))
+  store.put(hers)
+  expect([levelOf(SON), levelOf(MOTHER)]).toEqual(['first', 'first'])
+
   storeOwn(KEY, plan(38, 'girl', 'beginner'))
   const offline = { ...plan(38, 'girl', 'intermediate', '2026-11-09'), person: who(MOTHER) }
   store.put({ [KEYS.profile]: SON })

@@ -1,6 +1,6 @@
 import { copyFor, INTAKE_KEYS, TRAINING_KEYS } from '../frame/stored-keys.ts'
 import { isNum } from '../lib/number.ts'
-import { isRecord, type Json } from '../lib/record.ts'
+import { fieldCount, isRecord, type Json } from '../lib/record.ts'
 import { keysFrom, readJson, readText, removeKey, writeText } from '../lib/store.ts'
 import { assessmentPerson, personName, sameAssessmentPerson } from './assessment-person.ts'
 import { ageFromIso } from './birth.ts'
@@ -10,10 +10,10 @@ import type { AssessmentPerson, Sex } from './person.ts'
  * Training plans, and what belongs to them, on a phone that a family shares. Nobody gets another one's record, and
  * nobody's record is lost to the next one.
  *
- * A record says whose it is and stands under its one key as long as nobody else has one. From then on everybody has a
- * copy under a key of their own, and under the one key stands the record of whoever is in the profile: that is where
- * phones with an older release look. The copies are what counts when two phones that did not know of each other have
- * both written the one key, of which the account keeps the later text; and in a full store a record stays where it is.
+ * A record says whose it is. Everybody has a copy under a key of their own, and under the one key stands the record of
+ * whoever is in the profile: that is where phones with an older release look. The copies are what counts when two phones
+ * that did not know of each other have both written the one key, of which the account keeps the later text; it may be the
+ * first record of each. In a full store one of both has to do.
  */
 
 /** Answers are taken over into the next intake and sent for research. Both leave the birth date out, so it can name. */
@@ -51,8 +51,9 @@ function copyOf(key: string, record: Json): string {
   )
 }
 
-/** When somebody last trained, or answered about their health. */
-const timeOf = ({ at, lastSessionDate }: Json): string => String(at ?? lastSessionDate ?? '')
+/** When somebody last trained, went on to another level, or answered about their health. */
+const timeOf = ({ at, lastSessionDate, levelStartedAt, archive }: Json): string =>
+  String(at ?? lastSessionDate ?? (fieldCount(archive) ? levelStartedAt : null) ?? '')
 
 /**
  * Of two records of one person the one with the latest session. An older release, which knows no copies, may have begun
@@ -100,8 +101,6 @@ export function storeOwn(key: string, record: object, person = assessmentPerson(
   const copy = copyFor(key, personName(person))
   const there = readJson(key)
   const foreign = there !== null && !belongsTo(there, person)
-  if (!foreign && readText(copy) === null) return put(key, text) ? key : null
-
   const copied = put(copy, text)
   // Somebody may end a session after another phone has put the next person into the profile.
   const inPlace = !foreign || (sameAssessmentPerson(person, assessmentPerson()) && putAside(key, there))
@@ -116,9 +115,9 @@ export function storeOwn(key: string, record: object, person = assessmentPerson(
 export function putInPlace(key: string): void {
   const person = assessmentPerson()
   const found = findOwn(key, person)
-  if (!found || found.at === key || !storeOwn(key, found.record, person)) return
+  if (!found || !storeOwn(key, found.record, person)) return
   // It named nobody, and has a name now.
-  if (found.at !== copyFor(key, personName(person))) removeKey(found.at)
+  if (found.at !== key && found.at !== copyFor(key, personName(person))) removeKey(found.at)
 }
 
 /** Writes a person into the records that name nobody yet; false as soon as the store refuses one. */
