@@ -1,6 +1,6 @@
 import { ops } from '../frame/ops.ts'
 import { u2sConfirm } from '../sub-page/questions.ts'
-import { consentDecided, onOtherTab, opensAnew, profileReady } from '../sub-page/start.ts'
+import { askForPerson, consentDecided, onOtherTab, opensAnew, profileReady } from '../sub-page/start.ts'
 import { RESEARCH, TRAINING } from '../sub-page/texts.ts'
 import { CogEngine } from './engine/cog-engine.ts'
 import { MindTraining } from './games/engine/mind-training.ts'
@@ -28,10 +28,11 @@ async function fetchNorms(): Promise<void> {
   }
 }
 
-/** Takes over what another tab has measured. A test that is running goes on, and adds its result to that. */
+/** Takes over what another tab has measured, and whom it has put into the profile. A test that is running goes on, and adds its result to that. */
 function takeUpAgain(): void {
   restoreSession()
   if (TRAINING || !document.getElementById('stage')!.hidden) return
+  prefillParticipant()
   if (document.querySelector('.brand-sub')) ops.cogResults()
   else ops.cogHome()
 }
@@ -50,7 +51,8 @@ export function startPage(): void {
   if (opensAnew() && hasTests())
     u2sConfirm('آیا نتیجه قبلی بایگانی و آزمون‌ها از ابتدا آغاز شود؟', () => ops.cogFresh())
   void fetchNorms()
-  onOtherTab(() => othersSession() && takeUpAgain())
+  const somebodyElse = askForPerson()
+  onOtherTab(() => (somebodyElse() || othersSession()) && takeUpAgain())
   publishHandle()
 }
 

@@ -1,6 +1,7 @@
 import { startActions } from '../frame/actions.ts'
 import { startPageDigits } from '../frame/draw/page-digits.ts'
 import { startIntroClips, ZeluIntro } from '../look/clips/intro.ts'
+import { assessmentPerson, personName } from '../person/assessment-person.ts'
 import { TarnovelDC } from '../research/data-center.ts'
 import '../look/parts/language-choice.ts'
 import { startPhoneBack } from './back.ts'
@@ -38,6 +39,16 @@ export function opensAnew(): boolean {
   address.searchParams.delete('again')
   history.replaceState(history.state, '', address.pathname + address.search)
   return true
+}
+
+/** Gives a question: whether the profile is about somebody else than when it was asked last. */
+export function askForPerson(): () => boolean {
+  let known = personName(assessmentPerson())
+  return () => {
+    const before = known
+    known = personName(assessmentPerson())
+    return known !== before
+  }
 }
 
 /** Calls back when another tab may have changed the records: at once, and when the person looks at this one again. */
