@@ -65,12 +65,16 @@ export const INTAKE_KEYS: readonly string[] = [
   KEYS.coreIntake,
 ]
 
-/** Everything that belongs to one person's training. */
-export const TRAINING_KEYS: readonly string[] = [
+export const PROGRESS_KEYS: readonly string[] = [
   KEYS.homeProgress,
   KEYS.gymProgress,
   KEYS.correctiveProgress,
   KEYS.coreProgress,
+]
+
+/** Everything that belongs to one person's training. */
+export const TRAINING_KEYS: readonly string[] = [
+  ...PROGRESS_KEYS,
   ...INTAKE_KEYS,
   KEYS.health,
   KEYS.trainingShared,

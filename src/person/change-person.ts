@@ -1,26 +1,43 @@
 import { writeRecord } from '../frame/device/storage-notice.ts'
-import { KEYS } from '../frame/stored-keys.ts'
+import { KEYS, TRAINING_KEYS } from '../frame/stored-keys.ts'
 import { isRecord } from '../lib/record.ts'
 import {
   assessmentPerson,
+  personDifference,
   personName,
   preserveAssessmentPeople,
   sameAssessmentPerson,
 } from './assessment-person.ts'
-import { nameOwnRecords } from './own-records.ts'
+import { asCorrected, forgetCorrection, noteCorrection } from './corrected-birth.ts'
+import { nameOwnRecords, putInPlace, trainsHere } from './own-records.ts'
 import type { AssessmentPerson, PersonPatch } from './person.ts'
 import * as central from './profile-record.ts'
 
 /**
  * Changes of the profile. Another birth date or sex makes another person of it, another child say, who takes over
- * neither measures nor results.
+ * neither measures nor results. Only where the name stands beside the date can a wrong date be told from that.
  */
 
 /** Stores a changed profile, with the earlier records given to the earlier person first. */
 export function storeProfile(before: central.StoredProfile, after: central.StoredProfile): boolean {
   const [person, next] = [assessmentPerson(before), assessmentPerson(after)]
   const named = personName(person) === personName(next) || nameOwnRecords(person)
-  return named && preserveAssessmentPeople(before, after) && writeRecord(KEYS.profile, after)
+  if (!named || !preserveAssessmentPeople(before, after) || !writeRecord(KEYS.profile, after)) return false
+  // They name the right date from now on. Until the store has room for that they are found by the wrong one.
+  if (after.corrected?.[personName(person)] === personName(next)) TRAINING_KEYS.forEach(putInPlace)
+  return true
+}
+
+/**
+ * Whether a birth date was put right: name and sex are the same. Somebody of that date who has trained already keeps
+ * their own plans.
+ */
+export function isCorrection(before: central.StoredProfile, after: central.StoredProfile): boolean {
+  const [person, next] = [assessmentPerson(before), assessmentPerson(after)]
+  const { birth, sex } = personDifference(person, next)
+  const name = before.name?.trim()
+  if (!birth || sex || !name || name !== after.name?.trim()) return false
+  return sameAssessmentPerson(asCorrected(next), person) || !trainsHere(next)
 }
 
 /** What was measured on somebody who was in the profile earlier. */
@@ -42,6 +59,7 @@ export function changePerson<P extends central.StoredProfile>(
   const person = assessmentPerson(before)
   const next = assessmentPerson(central.applyPatch({ ...profile }, { birth, gender }))
   if (!sameAssessmentPerson(person, next)) {
+    forgetCorrection(profile, next)
     const measures = { heightCm: central.heightCm(before), weightKg: central.weightKg(before) }
     if (measures.heightCm || measures.weightKg)
       profile.measures = { ...profile.measures, [personName(person)]: measures }
@@ -51,6 +69,24 @@ export function changePerson<P extends central.StoredProfile>(
     central.applyPatch(profile, earlierMeasures(profile, next))
   }
   return central.applyPatch(profile, patch)
+}
+
+/** The same for somebody whose birth date is put right, and who keeps everything. */
+export function correctPerson(
+  profile: central.StoredProfile,
+  patch: PersonPatch,
+  before: central.StoredProfile,
+) {
+  const person = assessmentPerson(before)
+  const measured = { heightCm: central.heightCm(profile), weightKg: central.weightKg(profile) }
+  const next = assessmentPerson(central.applyPatch(profile, patch))
+  noteCorrection(profile, person, next)
+  // The same correction may have been made on a page without names, which has put the measures aside.
+  central.applyPatch(profile, earlierMeasures(profile, next))
+  const { [personName(person)]: _, ...others } = { ...profile.measures }
+  profile.measures = others
+  central.applyPatch(profile, measured)
+  central.applyPatch(profile, patch)
 }
 
 /** Adds personal data to the stored profile; gives the profile as it stands afterwards. */

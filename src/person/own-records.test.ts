@@ -1,10 +1,12 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test } from 'vitest'
 import { KEYS } from '../frame/stored-keys.ts'
 import { keysFrom } from '../lib/store.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
-import { updateProfile } from './change-person.ts'
+import { assessmentPerson } from './assessment-person.ts'
+import { changePerson, correctPerson, isCorrection, storeProfile, updateProfile } from './change-person.ts'
 import { findOwn, putInPlace, storeOwn } from './own-records.ts'
 import type { BirthDate, Sex } from './person.ts'
+import type { StoredProfile } from './profile-record.ts'
 
 const person = (iso: string, gender: Sex) => ({ birth: { jy: 1380, jm: 1, jd: 1, iso } as BirthDate, gender })
 const MOTHER = person('1988-05-02', 'girl')
@@ -122,4 +124,91 @@ test('records that name nobody are known by age and sex, and named when the prof
     expect(findOwn(key, who(BROTHER)), key).toBeNull()
     expect(findOwn(key, who(SON)), key).not.toBeNull()
   }
+})
+
+const named = (somebody: typeof MOTHER, name: string) => ({ ...somebody, name })
+
+/** Changes the profile as its form does. */
+function form(somebody: object): void {
+  const before = store.read(KEYS.profile) as StoredProfile
+  const after = { ...before, ...somebody }
+  const change = isCorrection(before, after) ? correctPerson : changePerson
+  change(after, {}, before)
+  expect(storeProfile(before, after)).toBe(true)
+}
+
+describe('a birth date that was wrong', () => {
+  const MARYAM = named(MOTHER, 'مریم')
+  const RIGHT = named(person('1987-05-02', 'girl'), 'مریم')
+  const level = () => {
+    putInPlace(KEY)
+    return findOwn(KEY, assessmentPerson())?.record.level
+  }
+  beforeEach(() => {
+    store.put({ [KEYS.profile]: { ...MARYAM, heightCm: 165, heightKnown: true, weightKg: 60 } })
+    storeOwn(KEY, plan(38, 'girl', 'advanced'))
+    storeOwn(KEYS.health, { v: 1, at: '2026-10-01', items: { heart: true } })
+  })
+
+  test('is put right, and everything stays with its owner, whoever comes next', () => {
+    form(RIGHT)
+    expect(store.read(KEYS.profile)).toMatchObject({ heightCm: 165, weightKg: 60 })
+    expect(store.read(KEY)).toMatchObject({ level: 'advanced', person: who(RIGHT) })
+    expect(findOwn(KEYS.health, who(RIGHT))?.record).toMatchObject({ items: { heart: true } })
+    // Her daughter was really born on the wrong date.
+    form(named(MOTHER, 'سارا'))
+    expect([level(), findOwn(KEYS.health, who(MOTHER))]).toEqual([undefined, null])
+    expect(store.read(KEYS.profile)).not.toHaveProperty('weightKg')
+    storeOwn(KEY, plan(12, 'girl', 'beginner'))
+    form(RIGHT)
+    expect(level()).toBe('advanced')
+    expect(store.read(KEYS.profile)).toMatchObject({ heightCm: 165, weightKg: 60 })
+  })
+
+  test('still stands in what a phone without a network sends later', () => {
+    form(SON)
+    form(MARYAM)
+    form(RIGHT)
+    store.put({ [KEY]: { ...plan(38, 'girl', 'with a later session', '2026-11-20'), person: who(MOTHER) } })
+    expect(level()).toBe('with a later session')
+    form(SON)
+    expect(level()).toBeUndefined()
+    storeOwn(KEY, plan(15, 'boy', 'beginner'))
+    form(RIGHT)
+    expect(level()).toBe('with a later session')
+  })
+
+  test('may be put right in a full store, and back', () => {
+    store.refuse = key => key !== KEYS.profile
+    form(RIGHT)
+    expect(level()).toBe('advanced')
+    form(MARYAM)
+    expect(level()).toBe('advanced')
+    store.refuse = () => false
+    form(RIGHT)
+    expect([level(), store.read(KEY)]).toMatchObject(['advanced', { person: who(RIGHT) }])
+  })
+
+  test('costs nothing for good where no name stands beside it', () => {
+    updateProfile(RIGHT)
+    expect(level()).toBeUndefined()
+    storeOwn(KEYS.health, { v: 1, at: '2026-11-30', items: { heart: false } })
+    form(MARYAM)
+    expect([level(), store.read(KEYS.profile)]).toMatchObject(['advanced', { heightCm: 165, weightKg: 60 }])
+    form(RIGHT)
+    expect([level(), store.read(KEYS.profile)]).toMatchObject(['advanced', { heightCm: 165, weightKg: 60 }])
+  })
+
+  test('of somebody who has trained under both keeps both plans', () => {
+    updateProfile(RIGHT)
+    storeOwn(KEY, plan(39, 'girl', 'begun anew', '2026-11-30'))
+    for (const [date, found] of [
+      [MARYAM, 'advanced'],
+      [RIGHT, 'begun anew'],
+      [MARYAM, 'advanced'],
+    ] as const) {
+      form(date)
+      expect(level()).toBe(found)
+    }
+  })
 })

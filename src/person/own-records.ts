@@ -1,9 +1,10 @@
-import { copyFor, INTAKE_KEYS, TRAINING_KEYS } from '../frame/stored-keys.ts'
+import { copyFor, INTAKE_KEYS, PROGRESS_KEYS, TRAINING_KEYS } from '../frame/stored-keys.ts'
 import { isNum } from '../lib/number.ts'
 import { fieldCount, isRecord, type Json } from '../lib/record.ts'
 import { keysFrom, readJson, readText, removeKey, writeText } from '../lib/store.ts'
 import { assessmentPerson, personName, sameAssessmentPerson } from './assessment-person.ts'
 import { ageFromIso } from './birth.ts'
+import { asCorrected, formerNames } from './corrected-birth.ts'
 import type { AssessmentPerson, Sex } from './person.ts'
 
 /**
@@ -22,9 +23,9 @@ const named = (key: string, record: object, person: AssessmentPerson): Json =>
 
 /** Whom a record names; null for older ones, which name nobody. */
 function ownerOf({ person, birthDraft, sex }: Json): AssessmentPerson | null {
-  if (isRecord(person)) return person as unknown as AssessmentPerson
+  if (isRecord(person)) return asCorrected(person as unknown as AssessmentPerson)
   const birth = isRecord(birthDraft) && birthDraft.iso
-  return birth ? { birth: birth as string, sex: (sex ?? null) as Sex | null } : null
+  return birth ? asCorrected({ birth: birth as string, sex: (sex ?? null) as Sex | null }) : null
 }
 
 /** The age and sex that a plan was made with, or that answers tell. */
@@ -72,16 +73,17 @@ interface Found {
 }
 
 /** The record of a person, wherever it stands. */
-export function findOwn(key: string, person: AssessmentPerson): Found | null {
+export function findOwn(key: string, somebody: AssessmentPerson): Found | null {
+  const person = asCorrected(somebody)
   const own = (keys: string[]) =>
     keys.flatMap((at): Found[] => {
       const record = readJson(at)
       return record && belongsTo(record, person) ? [{ at, record }] : []
     })
-  const [first, second] = own([key, copyFor(key, personName(person))])
-  if (first && second) return latest(first, second)
+  const names = [personName(person), ...formerNames(person)]
+  const found = own([key, ...names.map(name => copyFor(key, name))])
   // Records that name nobody are kept by age and sex.
-  return first ?? own(keysFrom(copyFor(key, '')))[0] ?? null
+  return found.length ? found.reduce(latest) : (own(keysFrom(copyFor(key, '')))[0] ?? null)
 }
 
 /** A text that stands there already needs no room. */
@@ -96,7 +98,14 @@ function putAside(key: string, record: Json): boolean {
 }
 
 /** Stores the record of a person. Gives the key that it stands under now, or null when the store refuses it. */
-export function storeOwn(key: string, record: object, person = assessmentPerson()): string | null {
+export function storeOwn(key: string, record: object, somebody = assessmentPerson()): string | null {
+  const person = asCorrected(somebody)
+  const at = storeFor(person, key, record)
+  if (at) for (const name of formerNames(person)) removeKey(copyFor(key, name))
+  return at
+}
+
+function storeFor(person: AssessmentPerson, key: string, record: object): string | null {
   const text = JSON.stringify(named(key, record, person))
   const copy = copyFor(key, personName(person))
   const there = readJson(key)
@@ -119,6 +128,13 @@ export function putInPlace(key: string): void {
   // It named nobody, and has a name now.
   if (found.at !== key && found.at !== copyFor(key, personName(person))) removeKey(found.at)
 }
+
+/** Whether somebody of this birth date and sex has trained on this account. */
+export const trainsHere = (person: AssessmentPerson): boolean =>
+  PROGRESS_KEYS.some(key => {
+    const record = findOwn(key, person)?.record
+    return !!record && !!ownerOf(record) && (!!record.lastSessionDate || fieldCount(record.archive) > 0)
+  })
 
 /** Writes a person into the records that name nobody yet; false as soon as the store refuses one. */
 export const nameOwnRecords = (person: AssessmentPerson): boolean =>

@@ -45,6 +45,7 @@ test('only a height that somebody entered counts as measured', async () => {
 test('another child does not take over the height and weight of the first', async () => {
   const page = await openForm(SAVED)
   const measured = await height(page).inputValue()
+  await page.getByLabel('نام', { exact: true }).fill('نگار')
   await page.getByRole('button', { name: 'تغییر', exact: true }).tap()
   await page.getByLabel('سال تولد').selectOption('1398')
   expect(await height(page).inputValue()).not.toBe(measured)

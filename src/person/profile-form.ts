@@ -17,9 +17,9 @@ import {
   MAX_AGE,
   MIN_AGE,
 } from './birth-selects.ts'
-import { changePerson, earlierMeasures } from './change-person.ts'
-import type { AssessmentPerson, BirthCheckResult, BirthDraft, Sex } from './person.ts'
-import { NAME_MAX } from './profile-record.ts'
+import { changePerson, correctPerson, earlierMeasures, isCorrection } from './change-person.ts'
+import type { BirthCheckResult, BirthDraft, Sex } from './person.ts'
+import { NAME_MAX, type StoredProfile } from './profile-record.ts'
 import { refHeight } from './reference-height.ts'
 
 /**
@@ -73,17 +73,18 @@ const fromProfilePage = () => state.profileEditReturn === 'profileView'
 const checked = (draft: unknown): BirthCheckResult =>
   checkBirth(draft as BirthDraft | null | undefined, MIN_AGE, MAX_AGE)
 
-/** The person that birth date and sex make of the profile, as the form shows them. */
-function personShown(): AssessmentPerson {
-  const birth = (state.pbEditBirth && checked(state.pbDraft).birth) || ops.profBirth()
-  return { birth: birth?.iso ?? null, sex: ops.profSex() }
-}
+/** The profile as the form shows it. */
+const profileShown = (): StoredProfile => ({
+  ...state.profile,
+  birth: (state.pbEditBirth && checked(state.pbDraft).birth) || ops.profBirth(),
+})
 
 /** The height that somebody has entered, now or earlier; null while only a usual one can be shown. */
 function ownHeight(): number | null {
   if (state.pbHeightEdited) return state.profile.height
-  const person = personShown()
-  if (sameAssessmentPerson(assessmentPerson(state.profileBackup ?? {}), person))
+  const person = assessmentPerson(profileShown())
+  const before = state.profileBackup ?? {}
+  if (sameAssessmentPerson(assessmentPerson(before), person) || isCorrection(before, profileShown()))
     return ops.profHeight() === null ? null : state.profile.height
   // Another child, say, who may have been in the profile before.
   return round(earlierMeasures(state.profile, person).heightCm ?? 0) || null
@@ -238,6 +239,7 @@ install({
   onProfileName(name) {
     state.profile.name = name
     settle(NO_NAME)
+    ops.syncRefHeight()
   },
 
   onProfileBirth(part, chosen) {
@@ -318,8 +320,10 @@ install({
     const heightCm = state.pbHeightEdited ? ops.clampHeightVal(profile.height) : null
     // A first profile stores a height that only fills the field; it must never count as measured.
     if (!heightCm && profile.heightKnown !== true && !profileBackup?.name) profile.heightKnown = false
-    changePerson(profile, { birth, gender, heightCm }, profileBackup ?? {})
     profile.name = name
+    const before = profileBackup ?? {}
+    const change = isCorrection(before, { ...profile, birth }) ? correctPerson : changePerson
+    change(profile, { birth, gender, heightCm }, before)
     if (!ops.saveProfile()) return
 
     closeEdit()

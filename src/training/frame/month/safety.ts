@@ -5,8 +5,9 @@ import { ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { type Glue, goTo, own, ownAct } from '../glue.ts'
-import { checked, hero, programmePage } from '../page.ts'
+import { banner, checked, hero, outOf, programmePage } from '../page.ts'
 import type { Programme, SafetyTick } from '../programme.ts'
+import { madeForAnotherAge } from '../record/entry.ts'
 import { planAhead } from './plan-card.ts'
 
 /** What the health answers mean for the programme, and who has to agree before it opens. */
@@ -49,11 +50,24 @@ function tellMissing(programme: Programme, record: ProgrammeRecord): void {
   alert(first.missing)
 }
 
+/** Shown in place of the results of questions that somebody of another age has answered. */
+const askedAgain = (programme: Programme): Markup =>
+  programmePage(programme, {
+    ...outOf(programme),
+    title: 'پرسش‌ها را دوباره پاسخ دهید.',
+    hero: hero(programme.name),
+    body: banner(
+      'این برنامه برای سن دیگری تنظیم شده است. پس از چند پرسش کوتاه، با سن شما هماهنگ می‌شود و تمرین‌های انجام‌شده باقی می‌ماند.',
+    ),
+    primary: { label: 'ادامه', action: ownAct(programme, 'StartIntake') },
+  })
+
 export const safetyGlue = (programme: Programme): Partial<Glue> => ({
   Safety() {
     const record = own(programme, 'Prog')()
     if (!record) return own(programme, 'Welcome')()
     const { safety } = programme
+    if (madeForAnotherAge(record)) return askedAgain(programme)
     const unfit = safety.unfit(record)
     if (unfit) return programmePage(programme, { title: '', hero: hero(programme.name), ...unfit })
     const closed = safety.closed?.(record) ?? record.safety.status === 'red'

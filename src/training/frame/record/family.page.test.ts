@@ -225,3 +225,32 @@ test('a slip on the page of age and sex costs nothing, and another person is ask
     weightKg: null,
   })
 })
+
+test('whoever corrects their own birth date goes on, and a child entered as an adult is asked again first', async () => {
+  const { page, errors } = await openApp({ records: { [KEYS.profile]: MOTHER } })
+  await enter(page)
+  await answers(page)
+  await finishLevel(page)
+  await page.evaluate(() => {
+    ops.tpProg()!.tests.d1 = {}
+    ops.tpSaveProg()
+  })
+  await comes(page, { ...MARYAM, birth: ['1366', '2', '12'] })
+  expect(await stored(page, KEYS.profile)).toMatchObject({ heightCm: OMID.heightCm, weightKg: OMID.weightKg })
+  for (const entry of ['enterTP', 'enterCX'] as const) expect(await enter(page, entry)).toMatch(/-home$/)
+
+  await comes(page, { ...MARYAM, birth: ['1391', '2', '12'] })
+  expect(await enter(page)).toBe('tp-safety')
+  await button(page, 'ادامه').tap()
+  expect(await page.evaluate(() => ops.state.tpDraft)).toMatchObject({ age: 14 })
+  await page.evaluate(() => ops.tpFinishIntake())
+  expect(await enter(page), 'her guardian has not agreed yet').toBe('tp-safety')
+  await page.getByLabel('سرپرست کاربر هستم').check()
+  await button(page, 'ادامه').tap()
+  expect(await stored(page, KEYS.homeProgress)).toMatchObject({
+    level: 'intermediate',
+    lastDoneDay: 30,
+    cfg: { age: 14 },
+  })
+  expect(errors).toEqual([])
+})

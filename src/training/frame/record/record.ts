@@ -2,6 +2,7 @@ import { KEYS } from '../../../frame/stored-keys.ts'
 import { isRecord } from '../../../lib/record.ts'
 import { readJson, readText, writeJson } from '../../../lib/store.ts'
 import { personName, sameAssessmentPerson } from '../../../person/assessment-person.ts'
+import { asCorrected, formerNames } from '../../../person/corrected-birth.ts'
 import { findOwn, putInPlace, storeOwn } from '../../../person/own-records.ts'
 import type { AssessmentPerson } from '../../../person/person.ts'
 import { personHere } from '../../../person/person-here.ts'
@@ -33,10 +34,11 @@ const leftPlaces = new Map<string, Place>()
 /** Nobody goes on with the record, the session or the test of another person, who finds all of it again. */
 function placeOf(programme: Programme): Place {
   const { key } = programme
-  const person = personHere()
+  const person = asCorrected(personHere())
   const before = places.get(key)
-  if (before && sameAssessmentPerson(before.person, person)) return before
-  const place = leftPlaces.get(`${key} ${personName(person)}`) ?? { person }
+  if (before && sameAssessmentPerson(asCorrected(before.person), person)) return before
+  const left = [personName(person), ...formerNames(person)].map(name => leftPlaces.get(`${key} ${name}`))
+  const place = left.find(Boolean) ?? { person }
   if (before) {
     const [Play, T] = [field(programme, 'Play') ?? null, field(programme, 'T') ?? null]
     const [Unlock, Toast] = [field(programme, 'Unlock') ?? null, field(programme, 'Toast') ?? null]
