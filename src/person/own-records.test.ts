@@ -97,6 +97,16 @@ test.each([
   expect([levelOf(MOTHER), levelOf(SON), levelOf(MOTHER)]).toEqual(['advanced', 'beginner', 'advanced'])
 })
 
+test('where only one more record fits, it stands where no other phone writes', () => {
+  storeOwn(KEY, plan(38, 'girl', 'advanced'))
+  store.put({ [KEYS.profile]: SON })
+  store.refuse = key => store.getItem(key) === null && keysFrom(KEY).length > 1
+  storeOwn(KEY, plan(15, 'boy', 'beginner'))
+  store.refuse = () => false
+  store.put({ [KEY]: { ...plan(45, 'boy', 'of the father'), person: { birth: '1981-01-01', sex: 'boy' } } })
+  expect([levelOf(SON), levelOf(MOTHER)]).toEqual(['beginner', 'advanced'])
+})
+
 test('whoever ends a session after the next person came to the profile keeps it', () => {
   storeOwn(KEY, plan(38, 'girl', 'advanced'))
   store.put({ [KEYS.profile]: SON })

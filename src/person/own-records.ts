@@ -110,12 +110,13 @@ function storeFor(person: AssessmentPerson, key: string, record: object): string
   const copy = copyFor(key, personName(person))
   const there = readJson(key)
   const foreign = there !== null && !belongsTo(there, person)
-  const copied = put(copy, text)
+  const free = !foreign || putAside(key, there)
+  // In a full store the record of somebody who has a copy gives way to a copy, which no other phone writes.
+  const copied = put(copy, text) || (foreign && free && removeKey(key) && put(copy, text))
   // Somebody may end a session after another phone has put the next person into the profile.
-  const inPlace = !foreign || (sameAssessmentPerson(person, assessmentPerson()) && putAside(key, there))
+  const inPlace = free && (!foreign || sameAssessmentPerson(person, assessmentPerson()))
   const placed = inPlace && put(key, text)
-  // What the store could not replace is out of date.
-  if (placed && !copied) removeKey(copy)
+  // What the store could not replace is out of date. An earlier copy stays: another phone may write the one key.
   if (copied && !placed && !foreign) removeKey(key)
   return placed ? key : copied ? copy : null
 }
