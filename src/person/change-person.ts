@@ -37,6 +37,7 @@ export function isCorrection(before: central.StoredProfile, after: central.Store
   const { birth, sex } = personDifference(person, next)
   const name = before.name?.trim()
   if (!birth || sex || !name || name !== after.name?.trim()) return false
+  if (before.namedFor && before.namedFor !== personName(person)) return false
   return sameAssessmentPerson(asCorrected(next), person) || !trainsHere(next)
 }
 
@@ -60,6 +61,7 @@ export function changePerson<P extends central.StoredProfile>(
   const next = assessmentPerson(central.applyPatch({ ...profile }, { birth, gender }))
   if (!sameAssessmentPerson(person, next)) {
     forgetCorrection(profile, next)
+    profile.namedFor ??= personName(person)
     const measures = { heightCm: central.heightCm(before), weightKg: central.weightKg(before) }
     if (measures.heightCm || measures.weightKg)
       profile.measures = { ...profile.measures, [personName(person)]: measures }
@@ -72,11 +74,7 @@ export function changePerson<P extends central.StoredProfile>(
 }
 
 /** The same for somebody whose birth date is put right, and who keeps everything. */
-export function correctPerson(
-  profile: central.StoredProfile,
-  patch: PersonPatch,
-  before: central.StoredProfile,
-) {
+function correctPerson(profile: central.StoredProfile, patch: PersonPatch, before: central.StoredProfile) {
   const person = assessmentPerson(before)
   const measured = { heightCm: central.heightCm(profile), weightKg: central.weightKg(profile) }
   const next = assessmentPerson(central.applyPatch(profile, patch))
@@ -87,6 +85,20 @@ export function correctPerson(
   profile.measures = others
   central.applyPatch(profile, measured)
   central.applyPatch(profile, patch)
+}
+
+/** The same from the profile form, where the name stands beside the date. The new name stands in the profile already. */
+export function changeNamed(
+  profile: central.StoredProfile,
+  patch: PersonPatch,
+  before: central.StoredProfile,
+): void {
+  const change = isCorrection(before, central.applyPatch({ ...profile }, patch))
+    ? correctPerson
+    : changePerson
+  change(profile, patch, before)
+  const name = personName(assessmentPerson(profile))
+  if (profile.name !== before.name || name !== personName(assessmentPerson(before))) profile.namedFor = name
 }
 
 /** Adds personal data to the stored profile; gives the profile as it stands afterwards. */

@@ -3,7 +3,7 @@ import { KEYS } from '../frame/stored-keys.ts'
 import { keysFrom } from '../lib/store.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
 import { assessmentPerson } from './assessment-person.ts'
-import { changePerson, correctPerson, isCorrection, storeProfile, updateProfile } from './change-person.ts'
+import { changeNamed, storeProfile, updateProfile } from './change-person.ts'
 import { findOwn, putInPlace, storeOwn } from './own-records.ts'
 import type { BirthDate, Sex } from './person.ts'
 import type { StoredProfile } from './profile-record.ts'
@@ -142,8 +142,7 @@ const named = (somebody: typeof MOTHER, name: string) => ({ ...somebody, name })
 function form(somebody: object): void {
   const before = store.read(KEYS.profile) as StoredProfile
   const after = { ...before, ...somebody }
-  const change = isCorrection(before, after) ? correctPerson : changePerson
-  change(after, {}, before)
+  changeNamed(after, {}, before)
   expect(storeProfile(before, after)).toBe(true)
 }
 
@@ -207,6 +206,18 @@ describe('a birth date that was wrong', () => {
     expect([level(), store.read(KEYS.profile)]).toMatchObject(['advanced', { heightCm: 165, weightKg: 60 }])
     form(RIGHT)
     expect([level(), store.read(KEYS.profile)]).toMatchObject(['advanced', { heightCm: 165, weightKg: 60 }])
+  })
+
+  test('is no wrong date where another one has come on a page without names', () => {
+    form(named(SON, 'امید'))
+    // His father changes the date before the fitness tests, and begins to train.
+    const father = person('1981-05-22', 'boy')
+    updateProfile(father)
+    storeOwn(KEY, plan(45, 'boy', 'of the father'))
+    form(named(SON, 'امید'))
+    expect(level()).toBeUndefined()
+    form(named(father, 'رضا'))
+    expect(level()).toBe('of the father')
   })
 
   test('of somebody who has trained under both keeps both plans', () => {

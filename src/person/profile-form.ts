@@ -17,7 +17,7 @@ import {
   MAX_AGE,
   MIN_AGE,
 } from './birth-selects.ts'
-import { changePerson, correctPerson, earlierMeasures, isCorrection } from './change-person.ts'
+import { changeNamed, earlierMeasures, isCorrection } from './change-person.ts'
 import type { BirthCheckResult, BirthDraft, Sex } from './person.ts'
 import { NAME_MAX, type StoredProfile } from './profile-record.ts'
 import { refHeight } from './reference-height.ts'
@@ -321,9 +321,7 @@ install({
     // A first profile stores a height that only fills the field; it must never count as measured.
     if (!heightCm && profile.heightKnown !== true && !profileBackup?.name) profile.heightKnown = false
     profile.name = name
-    const before = profileBackup ?? {}
-    const change = isCorrection(before, { ...profile, birth }) ? correctPerson : changePerson
-    change(profile, { birth, gender, heightCm }, before)
+    changeNamed(profile, { birth, gender, heightCm }, profileBackup ?? {})
     if (!ops.saveProfile()) return
 
     closeEdit()
