@@ -137,6 +137,12 @@ export const trainsHere = (person: AssessmentPerson): boolean =>
     return !!record && !!ownerOf(record) && (!!record.lastSessionDate || fieldCount(record.archive) > 0)
   })
 
+/** Whether others have plans, too. */
+export function othersTrain(person: AssessmentPerson): boolean {
+  const name = personName(asCorrected(person))
+  return PROGRESS_KEYS.some(key => keysFrom(copyFor(key, '')).some(at => at !== copyFor(key, name)))
+}
+
 /** Writes a person into the records that name nobody yet; false as soon as the store refuses one. */
 export const nameOwnRecords = (person: AssessmentPerson): boolean =>
   (!person.birth && !person.sex) ||

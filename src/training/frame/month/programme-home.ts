@@ -1,7 +1,10 @@
 import './programme-home.css'
 import { inSecondFrame } from '../../../frame/draw/second-frame.ts'
+import { state } from '../../../frame/state.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
+import { othersTrain } from '../../../person/own-records.ts'
+import { personHere } from '../../../person/person-here.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { actGoTo, field, type Glue, keep, own, ownAct } from '../glue.ts'
@@ -79,6 +82,12 @@ function todayButton(programme: Programme, record: ProgrammeRecord, day: number)
   </div>`
 }
 
+/** In a family that shares a phone everybody sees at once whose plan this is. */
+const withName = (about: Child): Child =>
+  othersTrain(personHere())
+    ? html`${about} • <span data-no-i18n data-latin>${state.profile.name}</span>`
+    : about
+
 export const homeGlue = (programme: Programme): Partial<Glue> => ({
   Home() {
     const record = own(programme, 'Prog')()
@@ -97,7 +106,7 @@ export const homeGlue = (programme: Programme): Partial<Glue> => ({
     return programmePage(programme, {
       ...outOf(programme),
       cls: 'tp-month',
-      ...(home.eyebrow && { eyebrow: home.eyebrow(record) }),
+      eyebrow: withName(home.eyebrow?.(record) ?? programme.name),
       title: home.title,
       body: [
         levelTiles(programme, record),
