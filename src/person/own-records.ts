@@ -118,6 +118,7 @@ function storeFor(person: AssessmentPerson, key: string, record: object): string
   const placed = inPlace && put(key, text)
   // What the store could not replace is out of date. An earlier copy stays: another phone may write the one key.
   if (copied && !placed && !foreign) removeKey(key)
+  if (!copied && !placed && foreign) put(key, JSON.stringify(there))
   return placed ? key : copied ? copy : null
 }
 

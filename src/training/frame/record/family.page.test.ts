@@ -93,6 +93,7 @@ test('a family takes turns, and everybody finds their own plan', async () => {
   await button(page, 'ادامه').tap()
   expect(await enter(page)).toBe('tp-home')
   expect(await stored(page, KEYS.homeProgress)).toMatchObject({ level: 'beginner', lastDoneDay: 0 })
+  expect(await page.locator('.p2-eyebrow').textContent(), 'whose month it is').toContain(SON.name)
 
   // Neither his plan nor the word of his guardian is good for his father, who is older and of the same sex.
   const tab = await context.newPage()
@@ -181,11 +182,10 @@ test('a full store keeps the mother’s plan, and her son’s as long as the pag
   await page.getByLabel('سرپرست کاربر هستم').check()
   await button(page, 'ادامه').tap()
   await page.getByRole('alert').getByRole('button').tap()
-  expect(await stored(page, KEYS.homeProgress)).toEqual(hers)
 
   await comes(page, MARYAM)
   expect(await enter(page)).toBe('tp-home')
-  expect(await page.evaluate(() => ops.tpProg())).toMatchObject({ level: 'intermediate' })
+  expect(await page.evaluate(() => ops.tpProg())).toEqual(hers)
   await comes(page, SON)
   await full(false)
   expect(await enter(page)).toBe('tp-home')
