@@ -23,7 +23,7 @@ const named = (key: string, record: object, person: AssessmentPerson): Json =>
 
 /** Whom a record names; null for older ones, which name nobody. */
 function ownerOf({ person, birthDraft, sex }: Json): AssessmentPerson | null {
-  if (isRecord(person)) return asCorrected(person as unknown as AssessmentPerson)
+  if (isRecord(person) && person.birth) return asCorrected(person as unknown as AssessmentPerson)
   const birth = isRecord(birthDraft) && birthDraft.iso
   return birth ? asCorrected({ birth: birth as string, sex: (sex ?? null) as Sex | null }) : null
 }

@@ -14,7 +14,7 @@ declare const ops: Ops & { state: State }
 const MOTHER = {
   ...profileRecord(OMID),
   name: 'مریم',
-  gender: 'girl',
+  gender: 'girl' as const,
   birth: { jy: 1367, jm: 2, jd: 12, iso: '1988-05-02' },
 }
 const SON = { name: 'امید', sex: 'پسر', birth: ['1390', '6', '12'] }
@@ -253,4 +253,22 @@ test('whoever corrects their own birth date goes on, and a child entered as an a
     cfg: { age: 14 },
   })
   expect(errors).toEqual([])
+})
+
+test('on a new phone, too, the second person does not see the plan of the first', async () => {
+  const { page } = await openApp()
+  const plans = await page.evaluate(
+    async ([mother, son]) => {
+      await ops.sectionsReady
+      const before = ops.tpProg()
+      ops.profUpdate(mother!)
+      Object.assign(ops.state, { tpDraft: { ...ops.tpPrefill(), goals: ['fitness'], daysPerWeek: 3 } })
+      ops.tpFinishIntake()
+      const hers = ops.tpProg()
+      ops.profUpdate(son!)
+      return [before, hers?.cfg.age, ops.tpProg()]
+    },
+    [MOTHER, OMID].map(({ gender, birth }) => ({ gender, birth })),
+  )
+  expect(plans).toEqual([null, 38, null])
 })

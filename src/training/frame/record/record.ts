@@ -36,7 +36,11 @@ function placeOf(programme: Programme): Place {
   const { key } = programme
   const person = asCorrected(personHere())
   const before = places.get(key)
-  if (before && sameAssessmentPerson(asCorrected(before.person), person)) return before
+  if (before && sameAssessmentPerson(asCorrected(before.person), person)) {
+    // On a new phone nobody is known at first, and nobody in particular would be everybody.
+    before.person = person
+    return before
+  }
   const left = [personName(person), ...formerNames(person)].map(name => leftPlaces.get(`${key} ${name}`))
   const place = left.find(Boolean) ?? { person }
   if (before) {
