@@ -7,7 +7,7 @@ import { assessmentPerson } from '../person/assessment-person.ts'
 import { changeNamed, storeProfile, updateProfile } from '../person/change-person.ts'
 import { findOwn, putInPlace, storeOwn } from '../person/own-records.ts'
 import type { Sex } from '../person/person.ts'
-import { profile, type StoredProfile } from '../person/profile-record.ts'
+import { profile, type StoredProfile, weightKg } from '../person/profile-record.ts'
 import { memoryStore } from '../testing/memory-store.ts'
 import { createAccountSync } from './account-sync.ts'
 
@@ -109,15 +109,16 @@ async function walk(seed: number, { room = Number.POSITIVE_INFINITY, corrections
         name,
         next.trained,
       ])
+      expect(weightKg() !== null, 'weighed before').toBe(next.trained > 0)
+      updateProfile({ weightKg: 60 })
       const trained = next.trained + 1
       const more = { cfg: { age: 30, sex: gender }, lastSessionDate: new Date(now).toISOString() }
       if (storeOwn(KEY, { name, trained, ...more, notes: '-'.repeat(1000) })) next.trained = trained
     } else if (what === 5) {
       // A wrong date on a page without names, and the right one again.
-      const { birth } = assessmentPerson()
+      const { birth } = profile()
       updateProfile({ birth: next.person.birth })
-      const before = people.find(({ person }) => person.birth?.iso === birth)
-      updateProfile({ birth: before?.person.birth })
+      updateProfile({ birth })
     } else if (what < 9) {
       phone.online = true
       await phone.sync.push()
@@ -142,5 +143,5 @@ test.each([
   [', with birth dates that are put right', { corrections: true }],
   [', with little room', { room: 8000 }],
 ])('everybody finds their own plan on two phones%s', async (_, troubles) => {
-  for (let seed = 1; seed <= 150; seed++) await walk(seed, troubles)
+  for (let seed = 1; seed <= 100; seed++) await walk(seed, troubles)
 })

@@ -1,6 +1,7 @@
 import { writeRecord } from '../frame/device/storage-notice.ts'
-import { KEYS, TRAINING_KEYS } from '../frame/stored-keys.ts'
+import { copyFor, KEYS, TRAINING_KEYS } from '../frame/stored-keys.ts'
 import { isRecord } from '../lib/record.ts'
+import { readJson, removeKey, writeJson } from '../lib/store.ts'
 import {
   assessmentPerson,
   personDifference,
@@ -23,10 +24,29 @@ export function storeProfile(before: central.StoredProfile, after: central.Store
   const [person, next] = [assessmentPerson(before), assessmentPerson(after)]
   const named = personName(person) === personName(next) || nameOwnRecords(person)
   if (!named || !preserveAssessmentPeople(before, after) || !writeRecord(KEYS.profile, after)) return false
-  // They name the right date from now on. Until the store has room for that they are found by the wrong one.
-  if (after.corrected?.[personName(person)] === personName(next)) TRAINING_KEYS.forEach(putInPlace)
+  keepMeasures(after, next)
+  if (after.corrected?.[personName(person)] === personName(next)) {
+    removeKey(measuresOf(person))
+    // They name the right date from now on. Until the store has room for that they are found by the wrong one.
+    TRAINING_KEYS.forEach(putInPlace)
+  }
   return true
 }
+
+/** Two phones may each write a profile with somebody else in it, of which the account keeps the later one. */
+const measuresOf = (person: AssessmentPerson): string => copyFor(KEYS.profile, personName(person))
+
+function keepMeasures(profile: central.StoredProfile, person: AssessmentPerson): void {
+  const measures = measured(profile)
+  if (!measures.heightCm && !measures.weightKg) return
+  // In a full store those in the profile have to do.
+  if (!writeJson(measuresOf(person), measures)) removeKey(measuresOf(person))
+}
+
+const measured = (profile: central.StoredProfile) => ({
+  heightCm: central.heightCm(profile),
+  weightKg: central.weightKg(profile),
+})
 
 /**
  * Whether a birth date was put right: name and sex are the same. Somebody of that date who has trained already keeps
@@ -44,7 +64,16 @@ export function isCorrection(before: central.StoredProfile, after: central.Store
 /** What was measured on somebody who was in the profile earlier. */
 export function earlierMeasures(profile: central.StoredProfile, person: AssessmentPerson): PersonPatch {
   const measures = isRecord(profile.measures) ? profile.measures[personName(person)] : null
-  return isRecord(measures) ? measures : {}
+  return readJson(measuresOf(person)) ?? (isRecord(measures) ? measures : {})
+}
+
+/** Fills in what the profile lacks of them. */
+function takeMeasures(profile: central.StoredProfile, person: AssessmentPerson): void {
+  const { heightCm, weightKg } = earlierMeasures(profile, person)
+  central.applyPatch(profile, {
+    heightCm: central.heightCm(profile) ? null : heightCm,
+    weightKg: central.weightKg(profile) ? null : weightKg,
+  })
 }
 
 /**
@@ -62,29 +91,25 @@ export function changePerson<P extends central.StoredProfile>(
   if (!sameAssessmentPerson(person, next)) {
     forgetCorrection(profile, next)
     profile.namedFor ??= personName(person)
-    const measures = { heightCm: central.heightCm(before), weightKg: central.weightKg(before) }
+    const measures = measured(before)
     if (measures.heightCm || measures.weightKg)
       profile.measures = { ...profile.measures, [personName(person)]: measures }
     delete profile.weightKg
     delete profile.heightCm
     profile.heightKnown = false
-    central.applyPatch(profile, earlierMeasures(profile, next))
   }
+  takeMeasures(profile, next)
   return central.applyPatch(profile, patch)
 }
 
 /** The same for somebody whose birth date is put right, and who keeps everything. */
 function correctPerson(profile: central.StoredProfile, patch: PersonPatch, before: central.StoredProfile) {
   const person = assessmentPerson(before)
-  const measured = { heightCm: central.heightCm(profile), weightKg: central.weightKg(profile) }
   const next = assessmentPerson(central.applyPatch(profile, patch))
   noteCorrection(profile, person, next)
-  // The same correction may have been made on a page without names, which has put the measures aside.
-  central.applyPatch(profile, earlierMeasures(profile, next))
+  takeMeasures(profile, next)
   const { [personName(person)]: _, ...others } = { ...profile.measures }
   profile.measures = others
-  central.applyPatch(profile, measured)
-  central.applyPatch(profile, patch)
 }
 
 /** The same from the profile form, where the name stands beside the date. The new name stands in the profile already. */
