@@ -29,14 +29,14 @@ test('questions that nobody had in mind are answered as well, and foreign ones l
   const offered = asked.filter(
     ({ topic, reply }) => reply.type === 'clarify' && reply.options.some(({ id }) => id === topic),
   )
-  expect(right.length / asked.length).toBeGreaterThanOrEqual(0.9)
+  expect(right.length / asked.length).toBeGreaterThanOrEqual(0.85)
   expect((right.length + offered.length) / asked.length).toBeGreaterThanOrEqual(0.95)
   // A person, or nobody: never a ready answer to something else.
   const misled = [...FOR_PEOPLE, ...FOREIGN].filter(question => {
     const reply = assistant.reply(question)
     return reply.type === 'answer' && reply.id !== 'human'
   })
-  expect(misled.length / (FOR_PEOPLE.length + FOREIGN.length)).toBeLessThan(0.09)
+  expect(misled.length / (FOR_PEOPLE.length + FOREIGN.length)).toBeLessThan(0.05)
 })
 
 test('a word out of a longer phrase tells nothing by itself', () => {
@@ -50,10 +50,31 @@ test('a word out of a longer phrase tells nothing by itself', () => {
     ['دیروز تمرین نکردم', 'human'],
     ['هزینه کارنامه چقدره', 'fallback'],
     // Words out of two phrases of a topic
-    ['کمر درد دارم چیکار کنم', 'clarify'],
+    ['بازی های ذهنی برای چیه', 'clarify'],
     ['برنامه باز نمیشه چیکار کنم', 'bug'],
   ]
   for (const [message, expected] of cases) expect(leadsTo(message), message).toBe(expected)
+})
+
+test('health is for a doctor, whatever else a question names', () => {
+  const cases: [message: string, expected: string][] = [
+    ['سرما خورده میتونه بره باشگاه؟', 'health'],
+    ['سلام پسرم تب داره تمرین کنه یا نه', 'health'],
+    ['آسم داره میتونه تست دویدن بده', 'health'],
+    ['مچ پاش پیچ خورده کی تمرین کنه', 'health'],
+    ['my son has a fever can he train', 'health'],
+    ['ابني مريض هل يتدرب', 'health'],
+    // The same words without any pain, sickness or asthma
+    ['دست شما درد نکنه', 'thanks'],
+    ['شنا به دردش میخوره؟', 'sports'],
+    ['اسمم اشکال داره', 'profile'],
+  ]
+  for (const [message, expected] of cases) expect(leadsTo(message), message).toBe(expected)
+})
+
+test('a word that no topic knows keeps a question from being answered', () => {
+  expect(['گزارش فردا رو بگو', 'گزارش هواشناسی فردا رو بگو'].map(leadsTo)).toEqual(['report', 'clarify'])
+  expect(['شهریه باشگاه چقدره', 'از شهریه باشگاه شکایت دارم'].map(leadsTo)).toEqual(['fallback', 'complaint'])
 })
 
 test('every question of the knowledge base finds its own answer, in each language', () => {

@@ -1,7 +1,8 @@
 import { sum } from '../../lib/number.ts'
+import { HEALTH, HEALTH_REPLY } from './data/health.ts'
 import { FOR_A_PERSON, OTHER_MATTERS } from './data/other-matters.ts'
 import { type HelpLanguage, type Knowledge, type SmallTalk, type SupportTopic, ZELU_KB } from './knowledge.ts'
-import { holdsPhrase, inOrder, norm, oneEditApart, stem, tells, words } from './words.ts'
+import { holdsPhrase, inOrder, isEveryday, norm, oneEditApart, stem, tells, words } from './words.ts'
 
 /**
  * The automatic assistant of the support chat. It compares a message with the knowledge base and gives back what is
@@ -59,15 +60,19 @@ const MAX_OPTIONS = 3
 const GREETINGS = ['hello', 'goodtime', 'morning', 'night', 'tired']
 /** Also a plural ending: a greeting only as the first word of a message. */
 const ONLY_FIRST = 'های'
-/** Also ordinary words of a question: "how", "is it good", "so", "whole". A courtesy only when nothing else is said. */
-const ONLY_ALONE = ['چطوری', 'خوبه', 'خب', 'عالی', 'تمام']
+/** Also ordinary words of a question: "how", "is it good", "to be", "so", "whole". A courtesy only when nothing else is said. */
+const ONLY_ALONE = ['چطوری', 'خوبه', 'باشه', 'خب', 'عالی', 'تمام']
 
 /** Words that stand in questions about anything, though one or the other is a keyword. */
-const IN_ANY_QUESTION = ['فرزند', 'برنامه', 'ازمون']
+const IN_ANY_QUESTION = ['فرزند', 'برنامه', 'ازمون', 'استعداد']
+const isTelling = (token: string) => !IN_ANY_QUESTION.includes(token) && !isEveryday(token)
 /** What a word counts that is no keyword by itself, but stands in a phrase or a question. */
 const PART = 0.5
 /** How much such a word makes itself less rare. */
 const PART_OF_TOPIC = 0.3
+
+/** "Good for something", and "thanks". */
+const NOT_PAIN = /به (چه )?درد|درد نکن/g
 
 interface Entry {
   topic: SupportTopic
@@ -122,7 +127,8 @@ function entryOf(topic: SupportTopic, synonyms: Synonyms): Entry {
     const alone = words(text).length === 1 && !IN_ANY_QUESTION.includes(tokens[0]!)
     for (const token of tokens) if (alone || !weights.has(token)) weights.set(token, alone ? 1 : PART)
     const phrase = canonText(text, synonyms)
-    if (phrase) phrases.push({ text: phrase, count: Math.max(leastCount, tokens.length), tokens })
+    if (phrase && !IN_ANY_QUESTION.includes(phrase))
+      phrases.push({ text: phrase, count: Math.max(leastCount, tokens.length), tokens })
   }
   for (const keyword of topic.k) take(keyword, 1)
   for (const language of LANGUAGES) take(topic.q[language], 2)
@@ -169,13 +175,13 @@ function fitOf(token: string, weights: Entry['weights']): Fit | null {
   return null
 }
 
-/** For the best phrase in a message. The words of a longer one may stand apart. */
+/** For the best phrase in a message. Its words may stand apart, unless they are all words that stand in any question. */
 const bonusOf = (text: string, said: readonly string[], phrases: Entry['phrases']): number =>
   Math.max(
     0,
     ...phrases.map(({ text: phrase, count, tokens }) => {
-      const stands = holdsPhrase(text, phrase) || (tokens.length > 1 && tokens.every(t => said.includes(t)))
-      return stands ? (count > 1 ? 1.6 * count : 0.7) : 0
+      const apart = tokens.length > 1 && tokens.some(isTelling) && tokens.every(t => said.includes(t))
+      return apart || holdsPhrase(text, phrase) ? (count > 1 ? 1.6 * count : 0.7) : 0
     }),
   )
 
@@ -200,6 +206,25 @@ function rankIn(index: Index, message: string): RankedTopic[] {
     })
     .filter(({ score }) => score > 0)
     .sort((a, b) => b.score - a.score)
+}
+
+/**
+ * Whether a message holds a word that is neither an everyday one nor any topic's. Such a word is what the question is
+ * really about, however many of the app's own words stand around it.
+ */
+const asksForMore = ({ entries, synonyms }: Index, message: string): boolean =>
+  tokensOf(message, synonyms).some(
+    token => !isEveryday(token) && !entries.some(({ weights }) => fitOf(token, weights)),
+  )
+
+const namesOneOf = (matters: readonly string[], { synonyms }: Index, message: string): boolean => {
+  const text = canonText(message, synonyms)
+  return matters.some(matter => holdsPhrase(text, canonText(matter, synonyms)))
+}
+
+function isForPerson({ synonyms }: Index, message: string): boolean {
+  const said = tokensOf(message, synonyms)
+  return FOR_A_PERSON.some(matter => inOrder(tokensOf(matter, synonyms), said))
 }
 
 /** The topic that a message asks about, and the next one that it may mean instead. */
@@ -265,28 +290,28 @@ export const ZeluSupportBot = {
     const language = languageOf(lang)
     const message = norm(text)
     if (!message) return { type: 'empty' }
-    const { synonyms } = current()
-    const said = tokensOf(message, synonyms)
-    const holds = (matters: readonly string[]) =>
-      matters.some(matter => inOrder(tokensOf(matter, synonyms), said))
-    const { entry, rest } = smallTalk(current(), message)
-    let ranked: RankedTopic[] = []
-    if (!holds(OTHER_MATTERS)) {
-      if (holds(FOR_A_PERSON))
-        return greeted(answerOf(topicById('human')!, language), entry, language, T_ANSWER)
-      ranked = rankIn(current(), rest)
-      // A courtesy may have been part of the question.
-      if (entry && !(ranked[0] && ranked[0].score >= T_CLARIFY)) ranked = rankIn(current(), message)
-    }
+    const index = current()
+    const { entry, rest } = smallTalk(index, message)
+    if (namesOneOf(HEALTH, index, rest.replace(NOT_PAIN, '')))
+      return { type: 'small', id: 'health', text: HEALTH_REPLY[language] }
+    const isOtherMatter = namesOneOf(OTHER_MATTERS, index, message)
+    if (!isOtherMatter && isForPerson(index, message))
+      return greeted(answerOf(topicById('human')!, language), entry, language, T_ANSWER)
+    let ranked = rankIn(index, rest)
+    // A courtesy may have been part of the question.
+    if (entry && !(ranked[0] && ranked[0].score >= T_CLARIFY)) ranked = rankIn(index, message)
+    if (isOtherMatter) ranked = ranked.filter(({ id }) => topicById(id)!.human)
     const [best, second] = bestOf(ranked)
     if (!best || best.score < T_CLARIFY)
       return entry
         ? { type: 'small', id: entry.id, text: entry.a[language] }
-        : { type: 'fallback', options: options(current().kb.suggest.slice(0, MAX_OPTIONS), language) }
+        : { type: 'fallback', options: options(index.kb.suggest.slice(0, MAX_OPTIONS), language) }
     const { id, score } = best
-    if (score >= T_ANSWER && (!second || score >= MARGIN * second.score)) {
-      return greeted(answerOf(topicById(id)!, language), entry, language, score)
-    }
+    const topic = topicById(id)!
+    const isClear = score >= T_ANSWER && (!second || score >= MARGIN * second.score)
+    // Complaints and wishes for a person may be about anything.
+    if (isClear && (topic.human || !asksForMore(index, rest)))
+      return greeted(answerOf(topic, language), entry, language, score)
     const close = ranked.filter(topic => topic.score >= OFFERED_FROM * score).slice(0, MAX_OPTIONS)
     return {
       type: 'clarify',

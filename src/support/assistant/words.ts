@@ -1,4 +1,6 @@
 import { latinDigits } from '../../lib/number.ts'
+import { EVERYDAY_VERBS, EVERYDAY_WORDS } from './data/everyday-words.ts'
+import { SPOKEN_ENDINGS } from './data/spoken-words.ts'
 import { STOP_WORDS } from './data/stop-words.ts'
 
 /** How a message is broken into words that can be compared, however it was typed. */
@@ -41,6 +43,18 @@ const STOP = new Set(words(STOP_WORDS))
 
 /** Whether a normalised word can tell topics apart. */
 export const tells = (word: string): boolean => word.length > 1 && !STOP.has(word)
+
+const EVERYDAY = new Set([...STOP, ...words(EVERYDAY_WORDS)])
+const ENDINGS_OF_ANY = [...SPOKEN_ENDINGS, 'ی', 'ه']
+const EVERYDAY_FORM = new RegExp(
+  `^((ن?می|ب|ن)?(${EVERYDAY_VERBS.replaceAll(' ', '|')})(م|ی|ه|د|یم|ید|ین|ن|ند)?(ش|شون)?|ن?می.+|[0-9]+)$`,
+)
+
+/** Whether a normalised word may stand in a question about anything; numbers may, too. */
+export const isEveryday = (word: string): boolean =>
+  EVERYDAY.has(word) ||
+  ENDINGS_OF_ANY.some(end => word.endsWith(end) && EVERYDAY.has(word.slice(0, -end.length))) ||
+  EVERYDAY_FORM.test(word)
 
 /** Whether two words are equal or differ by one letter more, less or other. */
 export function oneEditApart(a: string, b: string): boolean {
