@@ -67,6 +67,7 @@ test('health is for a doctor, whatever else a question names', () => {
     // The same words without any pain, sickness or asthma
     ['دست شما درد نکنه', 'thanks'],
     ['شنا به دردش میخوره؟', 'sports'],
+    ['برای کمردرد حرکات اصلاحی دارید؟', 'clarify'],
     ['اسمم اشکال داره', 'profile'],
   ]
   for (const [message, expected] of cases) expect(leadsTo(message), message).toBe(expected)

@@ -73,6 +73,8 @@ const PART_OF_TOPIC = 0.3
 
 /** "Good for something", and "thanks". */
 const NOT_PAIN = /به (چه )?درد|درد نکن/g
+/** Questions of the app although they name a pain: the corrective exercises are made for it, or a doctor has agreed. */
+const FOR_THE_APP = /اصلاحی|اجازه داد|corrective|تصحيحي|تصحیحی/
 
 interface Entry {
   topic: SupportTopic
@@ -292,7 +294,7 @@ export const ZeluSupportBot = {
     if (!message) return { type: 'empty' }
     const index = current()
     const { entry, rest } = smallTalk(index, message)
-    if (namesOneOf(HEALTH, index, rest.replace(NOT_PAIN, '')))
+    if (!FOR_THE_APP.test(rest) && namesOneOf(HEALTH, index, rest.replace(NOT_PAIN, '')))
       return { type: 'small', id: 'health', text: HEALTH_REPLY[language] }
     const isOtherMatter = namesOneOf(OTHER_MATTERS, index, message)
     if (!isOtherMatter && isForPerson(index, message))
