@@ -8,7 +8,17 @@ export async function accessibilityFaults(page: Page, part?: string): Promise<st
   return page.evaluate(async selector => {
     const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(selector ?? document)
     const faults = violations.flatMap(({ id, nodes }) => nodes.map(node => `${id}: ${node.html}`))
-    const app = document.getElementById('app')!
+    const checked = selector ? document.querySelector(selector)! : document.body
+    const texts = document.createTreeWalker(checked, NodeFilter.SHOW_TEXT)
+    while (texts.nextNode()) {
+      const element = texts.currentNode.parentElement!
+      const letters = texts.currentNode.textContent!.trim()
+      if (!letters || !element.checkVisibility() || element.closest('svg, .visually-hidden')) continue
+      // A sentence has the size of body text, a label may be smaller.
+      const least = /\s.*\s.*\s.*[.؟?!]$/.test(letters) ? 15 : 13
+      if (Number.parseFloat(getComputedStyle(element).fontSize) < least) faults.push(`too small: ${letters}`)
+    }
+    const app = document.getElementById('app') ?? document.documentElement
     return app.scrollWidth > app.clientWidth ? [...faults, 'the screen is wider than the window'] : faults
   }, part)
 }
@@ -26,18 +36,25 @@ export async function cutOffTexts(page: Page): Promise<string[]> {
     while (texts.nextNode()) {
       const element = texts.currentNode.parentElement!
       const letters = texts.currentNode.textContent!.trim()
-      if (!letters || !element.checkVisibility() || element.closest('svg, select, .visually-hidden')) continue
+      if (
+        !letters ||
+        !element.checkVisibility() ||
+        element.closest('svg, select, .visually-hidden, .zlx-open #app')
+      )
+        continue
       range.selectNodeContents(texts.currentNode)
       const text = range.getBoundingClientRect()
       let whole = !text.width || (text.left >= 0 && text.right <= innerWidth)
+      let scrolls = false
       for (let box = element; whole && box !== document.body; box = box.parentElement!) {
-        if (getComputedStyle(box).overflowX !== 'hidden') continue
+        const { overflowX, overflowY } = getComputedStyle(box)
+        scrolls ||= overflowY === 'auto' || overflowY === 'scroll'
+        if (overflowX !== 'hidden') continue
         const { left, right, top, bottom } = box.getBoundingClientRect()
         whole =
           text.left >= left - 1 &&
           text.right <= right + 1 &&
-          text.top >= top - slack &&
-          text.bottom <= bottom + slack
+          (scrolls || (text.top >= top - slack && text.bottom <= bottom + slack))
       }
       if (!whole) found.push(letters)
     }

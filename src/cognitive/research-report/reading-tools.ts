@@ -1,4 +1,4 @@
-/** Search in the tables, appendices that open and close together, and a print that leaves nothing out. */
+/** Search in the tables, tables that keys can scroll, appendices that open and close together, and a print that leaves nothing out. */
 
 const lower = (text: string | null) => (text ?? '').trim().toLocaleLowerCase('fa')
 const appendices = () => [...document.querySelectorAll('details')]
@@ -13,6 +13,23 @@ function toggleAppendices(button: HTMLElement): void {
   const open = appendices().some(block => !block.open)
   for (const block of appendices()) block.open = open
   button.textContent = open ? 'بستن پیوست‌ها' : 'بازکردن پیوست‌ها'
+}
+
+/** Tables that are wider than the page can be scrolled with the arrow keys, too. */
+function letKeysScroll(tables: readonly { target: Element }[]): void {
+  for (const { target } of tables) {
+    if (target.scrollWidth > target.clientWidth) target.setAttribute('tabindex', '0')
+    else target.removeAttribute('tabindex')
+  }
+}
+
+function nameTables(): void {
+  const sizes = new ResizeObserver(letKeysScroll)
+  for (const table of document.querySelectorAll('.wide')) {
+    table.setAttribute('role', 'region')
+    table.setAttribute('aria-label', table.closest('section')!.querySelector('h2')!.textContent)
+    sizes.observe(table)
+  }
 }
 
 let closed: HTMLDetailsElement[] = []
@@ -36,6 +53,7 @@ function showAsBefore(): void {
 }
 
 export function startReadingTools(): void {
+  nameTables()
   for (const field of document.querySelectorAll<HTMLInputElement>('[data-filter]'))
     field.addEventListener('input', () => filter(field))
   const expand = document.getElementById('expand')!

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { accessibilityFaults } from '../../testing/accessibility.ts'
 import { openApp } from '../../testing/app.ts'
 
 test('the research document can be searched, opened up and printed whole', async () => {
@@ -27,4 +28,21 @@ test('the research document can be searched, opened up and printed whole', async
   await expand.click()
   expect([await open(), await expand.textContent()]).toEqual([0, 'بازکردن پیوست‌ها'])
   expect(errors).toEqual([])
+})
+
+test('the research document can be read on a phone, with its wide tables', async () => {
+  const { page } = await openApp({
+    path: '/zelu-cognitive-comprehensive-report-2026-11-24',
+    signedIn: false,
+  })
+  expect(await accessibilityFaults(page)).toEqual([])
+  const low = page
+    .locator('a:visible')
+    .evaluateAll(links =>
+      links.filter(link => link.getBoundingClientRect().height < 44).map(link => link.textContent),
+    )
+  expect(await low).toEqual([])
+  const sports = page.getByRole('region', { name: 'جدول رشته‌ها' })
+  await sports.press('ArrowLeft')
+  await expect.poll(() => sports.evaluate(table => table.scrollLeft)).toBeLessThan(0)
 })

@@ -85,7 +85,7 @@ install({
     showPage('results', {
       body: [
         html`<h1 class="visually-hidden">${TITLE}</h1>`,
-        !RESEARCH && html`<p class="note pr-saved">${SAVED_RESULT_NOTE}</p>`,
+        !RESEARCH && html`<p class="note">${SAVED_RESULT_NOTE}</p>`,
         result.body,
         RESEARCH && copied && copyPanel(),
         !RESEARCH && ops.ZeluCenter?.resultCard('psy'),

@@ -68,7 +68,7 @@ export function guide(mayAsk: boolean): Markup {
       mayAsk
         ? html`
           <button type="button" class="btn-primary zli-install">نصب زلو</button>
-          <p class="small-note">با زدن این دکمه، مرورگر از شما تأیید می‌گیرد.</p>`
+          <p class="note">با زدن این دکمه، مرورگر از شما تأیید می‌گیرد.</p>`
         : steps()
     }`
 }

@@ -60,7 +60,7 @@ function dayByDay({ engine }: Programme, record: ProgrammeRecord, log: Record<nu
         future: !ended,
       })),
     )}
-    <p class="small-note">✓ انجام‌شده • ✕ جاافتاده • 📏 آزمون. این تقویم فقط برای مشاهده است.</p>`
+    <p class="note">✓ انجام‌شده • ✕ جاافتاده • 📏 آزمون. این تقویم فقط برای مشاهده است.</p>`
 }
 
 const withoutDays = ({ sessions }: PastLevel) =>

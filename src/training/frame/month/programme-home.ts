@@ -115,7 +115,7 @@ export const homeGlue = (programme: Programme): Partial<Glue> => ({
           calendar(programme, record, finished ? null : day),
           legend(programme),
           finished ? end(programme, record) : todayButton(programme, record, day),
-          html`<p class="small-note">${home.advice(record.cfg.age)}</p>`,
+          html`<p class="note">${home.advice(record.cfg.age)}</p>`,
         ]),
       ],
       links: [{ label: home.edit, action: ownAct(programme, 'StartIntake') }],

@@ -6,7 +6,7 @@ import { hero, outOf, programmePage } from '../page.ts'
 import type { Programme } from '../programme.ts'
 
 const written = ([first, second]: readonly [string, string]): Markup =>
-  card('', html`<p class="p2-p">${first}</p><p class="p2-p small-note">${second}</p>`)
+  card('', html`<p class="p2-p">${first}</p><p class="p2-p">${second}</p>`)
 
 /** What a programme is, before the first intake: in a clip where there is one, else in words. */
 export const welcomeGlue = (programme: Programme): Partial<Glue> => ({

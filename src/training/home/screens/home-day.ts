@@ -103,7 +103,7 @@ function restDay(session: HomeSession, record: HomeRecord): Partial<PageOptions>
       html`<p class="p2-p">امروز روز استراحت است. در صورت تمایل، ۵ دقیقه تمرین سبک تعادل و حافظه انجام دهید.</p>`,
       itemRows(session.main),
       html`<button type="button" class="btn-secondary" ${act('tpStartAerobic', day)}>فعالیت هوازی بازی‌محور (حدود ${minutes} دقیقه)</button>`,
-      html`<p class="small-note">بخش هوازی این برنامه کوتاه است؛ بازی و ورزش در فضای باز بهترین منبع فعالیت هوازی روزانه است.${
+      html`<p class="note">بخش هوازی این برنامه کوتاه است؛ بازی و ورزش در فضای باز بهترین منبع فعالیت هوازی روزانه است.${
         endurance && ' با توجه به رشته استقامتی شما، جلسه هوازی در روزهای استراحت پیشنهاد می‌شود.'
       }</p>`,
     ],
