@@ -96,7 +96,7 @@ export const instructionHead = (
 
 /** What to do, step by step. */
 export const stepCard = (steps: readonly string[]): Markup =>
-  html`<div class="u2s-card"><h3>${U2S_TEXT.how}</h3><ol>${steps.map(step => html`<li>${step}</li>`)}</ol></div>`
+  html`<div class="u2s-card"><h2>${U2S_TEXT.how}</h2><ol>${steps.map(step => html`<li>${step}</li>`)}</ol></div>`
 
 let shown = ''
 

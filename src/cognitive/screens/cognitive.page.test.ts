@@ -65,6 +65,8 @@ test('only what happens in the part that counts spoils a run, which is then easy
   await shortenTests(page)
   await tap('ادامه')
   await tap('شروع')
+  await page.locator('.instr').waitFor()
+  expect(await accessibilityFaults(page)).toEqual([])
   await begin(page)
   // The phone's Back button ends the test, and only that.
   await page.goBack()

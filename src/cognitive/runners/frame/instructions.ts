@@ -32,7 +32,7 @@ const REMIND: Partial<Record<TestId, () => Child>> = {
 /** Waits until the person starts, or leaves. */
 async function started(card: HTMLElement): Promise<void> {
   ctl.check()
-  card.querySelector<HTMLElement>('h2')!.focus({ preventScroll: true })
+  card.querySelector<HTMLElement>('h1')!.focus({ preventScroll: true })
   await new Promise<void>(resolve => {
     card.querySelector('.cta')!.addEventListener('click', () => resolve())
     ctl._cancel = resolve
@@ -53,7 +53,7 @@ async function remind(title: string): Promise<void> {
   const { id, level } = run as { id: TestId; level: number }
   const card = layOut(html`
     <div class="instr brief" data-hero-t="${REMINDER[0]}" data-hero-s="${REMINDER[1]}">
-      <h2 tabindex="-1">${title} — مرحله ${fa(level)}</h2>
+      <h1 tabindex="-1">${title} — مرحله ${fa(level)}</h1>
       ${instructionHead(REMINDER)}
       <p class="remind">${REMIND[id]?.()}</p>
       <p class="rule">معیار این مرحله: ${ruleText(id, level)}</p>
@@ -80,7 +80,7 @@ export async function instructions({ title, steps, demo, why, button, head }: In
   progress(0, 1)
   const card = layOut(html`
     <div class="instr">
-      <h2 tabindex="-1">${title}</h2>
+      <h1 tabindex="-1">${title}</h1>
       ${instructionHead(head)}
       ${demo && html`<div class="demo">${demo}</div>`}
       ${stepCard(steps)}
