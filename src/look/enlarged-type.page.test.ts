@@ -24,6 +24,10 @@ const SCREENS = {
     ops.render()
   },
   'body photo': () => ops.taNext(),
+  centre() {
+    ops.goHome()
+    ops.ZeluCenter!.open()
+  },
   'interest result': () => ops.enterDornavik(),
   'interest welcome': () => ops.restart(),
   'interest question': () => ops.startQuiz(),
@@ -33,21 +37,29 @@ const SCREENS = {
   },
 }
 
-test.each(['100%', '130%', '200%'])('with type at %s nothing is cut off', async size => {
+test.each([
+  ['100%', 'fa', 360],
+  ['130%', 'fa', 360],
+  ['200%', 'fa', 360],
+  ['100%', 'en', 320],
+  ['130%', 'en', 360],
+])('with type at %s nothing is cut off (%s, %i px wide)', async (size, language, width) => {
   const { page } = await openApp({
     records: {
       ...sampleRecords(OMID, SECTIONS),
       // The longest states
       [KEYS.body]: bodyRecord(SARA),
       [KEYS.psych]: psychRecord(OMID, { careless: true }),
+      [KEYS.language]: language,
     },
-    viewport: { width: 360, height: 640 },
+    viewport: { width, height: 640 },
   })
   await page.evaluate(value => {
     document.documentElement.style.fontSize = value
   }, size)
   const cutOff: Record<string, string[]> = {}
   for (const [name, show] of Object.entries(SCREENS)) {
+    await page.evaluate(() => ops.ZeluPage.closeAll())
     await page.evaluate(show)
     const texts = await cutOffTexts(page)
     if (texts.length) cutOff[name] = texts
