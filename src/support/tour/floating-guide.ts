@@ -9,6 +9,7 @@ import { changeTour, dayKey } from './tour-record.ts'
 
 const STAYS = 10_000
 const SLIDES_OUT = 450
+const GAP = 8
 
 interface Guide {
   element: HTMLElement
@@ -22,12 +23,20 @@ let guide: Guide | null = null
 
 export const guideOn = (): string | undefined => guide?.screen
 
-/** Beside the first control that the tour explains, and clear of both ends of the window. */
-function heightOnScreen(screen: string): number {
+/**
+ * Beside the first control that the tour explains, and clear of both ends of the window. Whoever knows the way finds
+ * the button of the next step free.
+ */
+function heightOnScreen(screen: string, height: number): number {
   const control = stepsOf(screen).map(controlOf).find(visible)
   const box = control?.getBoundingClientRect()
   const beside = box ? box.top + Math.min(box.height, 160) / 2 - 28 : innerHeight - 190
-  return Math.max(70, Math.min(beside, innerHeight - 170))
+  const lowest = innerHeight - 170
+  const top = Math.max(70, Math.min(beside, lowest))
+  const next = document.querySelector('.zln-nb')?.getBoundingClientRect()
+  if (!next || top > next.bottom || top + height < next.top) return top
+  const below = next.bottom + GAP
+  return below <= lowest ? below : next.top - height - GAP
 }
 
 const tab = () => html`
@@ -50,7 +59,7 @@ export function showGuide(screen: string, afterStay = false): boolean {
   document.body.insertAdjacentHTML('beforeend', tab().text.trim())
   const element = document.body.lastElementChild as HTMLElement
   showPicture(element.querySelector('.zt-face')!, 'hi')
-  element.style.top = `${heightOnScreen(screen)}px`
+  element.style.top = `${heightOnScreen(screen, element.offsetHeight)}px`
   const [open, close] = element.querySelectorAll('button')
   open!.addEventListener('click', () => {
     hideGuide(true)

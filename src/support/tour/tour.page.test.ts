@@ -138,10 +138,15 @@ test('a double tap turns one page, and presses nothing beneath the tour', async 
 })
 
 test('the floating guide comes when it helps, and goes when it is sent away', async () => {
-  const { page } = await openApp({ records: { [KEYS.tour]: { seen: { welcome: true, home: true } } } })
+  const { page } = await openApp({
+    records: { [KEYS.tour]: { seen: { welcome: true, home: true } } },
+    viewport: SMALLEST,
+  })
   await page.evaluate(() => ops.sectionsReady)
   await page.evaluate(() => ops.ZELU_TOUR!.bubble())
+  await page.locator('.zt-fab.in').waitFor()
   expect(await accessibilityFaults(page)).toEqual([])
+  await page.locator('.zln-nb').tap({ trial: true })
   // From here on time passes only where the test says so.
   await page.clock.install()
   await page.clock.pauseAt(Date.now() + 60_000)
