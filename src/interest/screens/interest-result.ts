@@ -2,6 +2,7 @@ import './interest-result.css'
 import { act } from '../../frame/actions.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
+import { about } from '../../i18n/about.ts'
 import { U2P_TEXT } from '../../i18n/page-texts.ts'
 import { html } from '../../lib/html.ts'
 import { card, endLinks, nextPrimary, shell } from '../../look/page/inner-page.ts'
@@ -12,7 +13,7 @@ import { answerOf, type ScoredSport } from '../engine/interest-scoring.ts'
 const suggested = ({ name, family, low, pct }: ScoredSport) => ({
   name,
   pct,
-  note: `${family}${low ? ' · پوشش محدود' : ''}`,
+  note: `${about('انتخاب رشته', family)}${low ? ' · پوشش محدود' : ''}`,
 })
 
 const skillRow = (id: string, name: string) =>

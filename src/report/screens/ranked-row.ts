@@ -2,6 +2,7 @@ import '../../look/parts/fold.css'
 import './ranked-row.css'
 import { install, ops } from '../../frame/ops.ts'
 import type { SectionKey } from '../../frame/sections.ts'
+import { about } from '../../i18n/about.ts'
 import type { InterestRow } from '../../interest/engine/interest-scoring.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { isNum, persianDigits } from '../../lib/number.ts'
@@ -134,7 +135,7 @@ function rpItemHTML(row: RankedRow, report: Report, why = rpWhyHTML(row, report)
         <span class="rp-rank">${persianDigits(rank)}</span>
         <h3>${name}</h3>
         <p class="rp-final"><small>تناسب کلی</small> <b>${percent(final)}</b></p>
-        <ul class="rp-facts"><li>${family}</li><li>${band.fa}</li><li>${evidence}</li></ul>
+        <ul class="rp-facts"><li>${family && about('انتخاب رشته', family)}</li><li>${band.fa}</li><li>${evidence}</li></ul>
       </div>
       ${rpStackHTML(row, report)}
       ${rpChipsHTML(row, report)}

@@ -6,6 +6,7 @@ import { afterDraw } from '../../frame/draw/after-draw.ts'
 import { inSecondFrame } from '../../frame/draw/second-frame.ts'
 import { install, ops } from '../../frame/ops.ts'
 import type { SectionKey } from '../../frame/sections.ts'
+import { about } from '../../i18n/about.ts'
 import { type Child, html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { icon } from '../../look/icons.ts'
@@ -155,7 +156,7 @@ function rpSamplingHTML({ sampling = [] }: Pick<Report, 'sampling'>): Markup | '
     `در این سن، تجربه چند ورزش از گروه‌های مختلف برای پیشرفت بلندمدت مؤثرتر از تمرکز زودهنگام بر یک رشته است. این ${count} رشته، برترین‌های شما از ${count} گروه ورزشی متفاوت هستند.`,
     html`<ul class="rp-sampling">${sampling.map(
       ({ rank, name, family, final }) =>
-        html`<li><b>${persianDigits(rank)}</b><span>${name} <small>${family}</small></span><b>${percent(final)}</b></li>`,
+        html`<li><b>${persianDigits(rank)}</b><span>${name} <small>${family && about('انتخاب رشته', family)}</small></span><b>${percent(final)}</b></li>`,
     )}</ul>`,
   )
 }

@@ -402,7 +402,7 @@ export const TOPICS: readonly SupportTopic[] = [
     a: {
       fa: 'در صفحه استعدادپروری «رکوردهای من» را بزنید. این بخش پس از نخستین آزمون تمرینی فعال می‌شود.',
       en: 'Tap “My records” on the Talent Development page. It opens after your first training test.',
-      ar: 'اضغط «أرقامي» في صفحة تنمية المواهب. يُفتح هذا القسم بعد أول اختبار تدريبي.',
+      ar: 'اضغط «سجلاتي» في صفحة تنمية المواهب. يُفتح هذا القسم بعد أول اختبار تدريبي.',
     },
     go: shortcut('enterTalentHub()'),
   },

@@ -2,6 +2,7 @@ import { act, on, value } from '../../../frame/actions.ts'
 import { storageFailure } from '../../../frame/device/storage-notice.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { state } from '../../../frame/state.ts'
+import { about } from '../../../i18n/about.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'
@@ -114,7 +115,7 @@ install({
     const { name, family, weak } = sport
     return html`
       <li data-number="🎯">
-        <p><b>${name}</b> <small>${family}</small></p>
+        <p><b>${name}</b> <small>${about('انتخاب رشته', family)}</small></p>
         <p class="note">تأکید بدنی: ${physical(sport)}</p>
         <p class="note">${mental(sport)}</p>
         ${weak.length > 0 && html`<p class="note tp-care">نیازمند تقویت (براساس آزمون‌های توانایی شناختی): ${weak.map(key => ABIL_FA[key]).join('، ')} — این موارد بیشتر تمرین می‌شوند.</p>`}

@@ -51,7 +51,7 @@ export function withKnown(view: View, inner: Markup): Markup {
 const DAY_NAMES = {
   fa: ['ش', 'ی', 'د', 'س', 'چ', 'پ', 'ج'],
   en: ['Sat', 'Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri'],
-  ar: ['سبت', 'أحد', 'اثن', 'ثلا', 'أرب', 'خمي', 'جمع'],
+  ar: ['س', 'ح', 'ن', 'ث', 'ر', 'خ', 'ج'],
 }
 
 /** Days of an example week by their number; each programme's calendar places its own. */
