@@ -1,9 +1,15 @@
 import { expect, test } from 'vitest'
+import { CoreEngine } from '../core/engine/core-engine.ts'
+import { record as coreRecord } from '../core/engine/sample-records.fixture.ts'
+import { CorrectiveEngine } from '../corrective/engine/corrective-engine.ts'
+import { newProgress as newCorrective } from '../corrective/engine/progress-record.ts'
+import { GymEngine } from '../gym/engine/gym-engine.ts'
 import { newProgress } from '../home/engine/progress-record.ts'
 import { ADULT } from '../home/engine/sample-records.fixture.ts'
 import { TPEngine } from '../home/engine/tp-engine.ts'
-import { markDay } from './calendar.ts'
-import { sessionDue } from './due-session.ts'
+import { markDay, nextDay } from './calendar.ts'
+import { passMissedDays, sessionDue } from './due-session.ts'
+import type { ProgrammeRecord } from './programme-engine.ts'
 
 /** The morning of a date, counted from the day on which the programme was begun. */
 const morning = (date: number) => new Date(2027, 2, 1 + date, 8).toISOString()
@@ -40,4 +46,26 @@ test('a session that was missed waits; one that was put off waits from the next 
   markDay(record, 3, false, evening(2))
   markDay(record, 4, false, evening(3))
   expect([3, 4, 5].map(due)).toEqual([false, false, true])
+})
+
+test('whoever ticks off no rest finds the session that home has called to', () => {
+  const now = morning(0)
+  const programmes = {
+    home: [TPEngine, newProgress(ADULT, now)],
+    gym: [GymEngine, GymEngine.newProgress({ age: 25, sex: 'boy', daysPerWeek: 3 }, now)],
+    corrective: [CorrectiveEngine, newCorrective({ age: 25, cats: ['KY'], daysPerWeek: 3 }, now)],
+    core: [CoreEngine, Object.assign(coreRecord({ daysPerWeek: 5 }), { startedAt: now })],
+  } as unknown as Record<string, [typeof TPEngine, ProgrammeRecord]>
+  for (const [name, [engine, record]] of Object.entries(programmes)) {
+    const kindOf = (day: number) => engine.dayKind(day, record as never)
+    for (let date = 0; date < 30; date++) {
+      const due = sessionDue(record, kindOf, morning(date))
+      engine.resolveCurrentDay(record as never, morning(date))
+      passMissedDays(record, kindOf, morning(date))
+      const day = nextDay(record)
+      expect(day, `${name}, date ${date}`).toBe(date + 1)
+      expect(['test', 'train', 'cardio'].includes(kindOf(day)), `${name}, day ${day}`).toBe(due)
+      if (due) markDay(record, day, true, evening(date))
+    }
+  }
 })

@@ -5,6 +5,8 @@ import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { othersTrain } from '../../../person/own-records.ts'
 import { personHere } from '../../../person/person-here.ts'
+import { nextDay } from '../../engine/calendar.ts'
+import { passMissedDays } from '../../engine/due-session.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { actGoTo, field, type Glue, keep, own, ownAct } from '../glue.ts'
@@ -93,7 +95,10 @@ export const homeGlue = (programme: Programme): Partial<Glue> => ({
     const record = own(programme, 'Prog')()
     if (!record) return own(programme, 'Welcome')()
     const { engine, home } = programme
-    const { day, notice } = engine.resolveCurrentDay(record, own(programme, 'Now')())
+    const now = own(programme, 'Now')()
+    const { notice } = engine.resolveCurrentDay(record, now)
+    passMissedDays(record, day => engine.dayKind(day, record), now)
+    const day = nextDay(record)
     own(programme, 'SaveProg')()
     const message = field(programme, 'Toast')
     keep(programme, { Toast: null })
