@@ -14,6 +14,7 @@ import { persianDigits, round } from '../lib/number.ts'
 import { card, shell } from '../look/page/inner-page.ts'
 import { settingsRow } from '../look/parts/row-list.ts'
 import { ageText } from '../person/birth-selects.ts'
+import { canBeAsked, leadsToSports } from '../person/next-section.ts'
 import type { SectionState } from '../report/engine/section-status.ts'
 import { RP_N, RP_ORDER, RP_TITLE, rpMascotKey, SEX_FA } from '../report/section-names.ts'
 import { rpBodyFit } from '../report/section-results.ts'
@@ -41,9 +42,10 @@ const TOPS: Record<SectionKey, () => readonly { name: string }[] | null | undefi
 }
 
 /** A begun section comes before one that nobody has looked at. */
-const nextOf = (states: States): SectionKey | undefined =>
-  RP_ORDER.find(section => ['partial', 'invalid', 'other'].includes(states[section])) ??
-  RP_ORDER.find(section => states[section] !== 'done')
+function nextOf(states: States): SectionKey | undefined {
+  const open = RP_ORDER.filter(section => states[section] !== 'done' && canBeAsked(section))
+  return open.find(section => ['partial', 'invalid', 'other'].includes(states[section])) ?? open[0]
+}
 
 function personLine(): string {
   const age = ops.profAge()
@@ -92,7 +94,9 @@ function sectionRow(section: SectionKey, sectionState: SectionState): Markup {
   const best = open ? undefined : ops.pfTop(section)?.[0]?.name
   const line = open
     ? sectionState === 'todo'
-      ? U2P_TEXT.profTodo
+      ? leadsToSports(section)
+        ? U2P_TEXT.profTodo
+        : U2_TEXT.notNeeded
       : (U2_TEXT.states[sectionState] ?? U2P_TEXT.profGo)
     : best && fillText(U2P_TEXT.profBest, { s: best })
   const pill = open

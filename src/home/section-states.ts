@@ -4,6 +4,7 @@ import { U2_TEXT } from '../i18n/shell-texts.ts'
 import { fillText } from '../lib/fill-text.ts'
 import { persianDigits } from '../lib/number.ts'
 import { fieldCount } from '../lib/record.ts'
+import { leadsToSports } from '../person/next-section.ts'
 import { COG_TOTAL_TESTS } from '../person/stored-sessions.ts'
 import type { SectionState, SectionStatuses } from '../report/engine/section-status.ts'
 
@@ -36,6 +37,7 @@ function progress(section: SectionKey): [text: string, n: number, t?: number] | 
 export function stateText(section: SectionKey, state: SectionState): string {
   const [text, n, t] = (state === 'partial' && progress(section)) || []
   if (text && n) return fillText(text, { n: persianDigits(n), t: persianDigits(t) })
+  if (state === 'todo' && !leadsToSports(section)) return U2_TEXT.notNeeded
   // All tests were taken; that this age has no references is no fault of anybody.
   if (section === 'fit' && state === 'recorded') return 'انجام شده'
   return U2_TEXT.states[state] ?? U2_TEXT.states.todo!

@@ -14,6 +14,8 @@ export const U2_TEXT = {
     other: 'با مشخصات دیگری ثبت شده؛ تکرار لازم است',
     todo: 'شروع آزمون',
   } as Record<string, string | undefined>,
+  /** A section that nobody has to take at this age. */
+  notNeeded: 'برای این سن لازم نیست',
   // Navigation, top bar, exit dialog
   navHome: 'صفحه اصلی',
   navTalent: 'استعدادیابی',

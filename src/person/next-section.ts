@@ -10,6 +10,7 @@ import {
 } from './assessment-person.ts'
 import { ageFromIso } from './birth.ts'
 import { COG_CORE_TESTS, testDone } from './cognitive-core-tests.ts'
+import { findOwn } from './own-records.ts'
 import { birth } from './profile-record.ts'
 import { BODY_BIRTH_YEAR_MIN, FIELD_TESTS_RATED, SECTION_AGES } from './section-ages.ts'
 
@@ -59,6 +60,24 @@ export function leadsToSports(section: SectionKey): boolean {
   return years >= from && years <= to
 }
 
+/** Whoever said of field tests that they do not do them has answered, also when the others give no result. */
+function declinedFieldTests(): boolean {
+  const record = assessmentRecord('fit')
+  if (!record?.finished_at || !fieldCount(record.skipped)) return false
+  const person = assessmentPerson()
+  return sameAssessmentPerson(recordPerson('fit', record, person), person)
+}
+
+const PROGRAMMES = [KEYS.homeProgress, KEYS.gymProgress, KEYS.correctiveProgress, KEYS.coreProgress]
+
+/** Whoever stopped a programme was told to see a doctor before any effort. */
+const stoppedTraining = (): boolean =>
+  PROGRAMMES.some(key => findOwn(key, assessmentPerson())?.record.stopped === true)
+
+/** Whether the person may be asked for a section. */
+export const canBeAsked = (section: SectionKey): boolean =>
+  leadsToSports(section) && !(section === 'fit' && (declinedFieldTests() || stoppedTraining()))
+
 /**
  * The next section that is not done, going round from the given one; null when only that one may be left. Nobody is
  * sent to a section that has no sports for their age.
@@ -66,7 +85,7 @@ export function leadsToSports(section: SectionKey): boolean {
 export function nextAssessment(after: string): SectionKey | null {
   const start = SECTIONS.indexOf(after as SectionKey)
   const round = SECTIONS.map((_, i) => SECTIONS[(start + 1 + i) % SECTIONS.length]!)
-  return round.find(section => section !== after && leadsToSports(section) && !sectionDone(section)) ?? null
+  return round.find(section => section !== after && canBeAsked(section) && !sectionDone(section)) ?? null
 }
 
 /** Label of the button that leads on from a section. */

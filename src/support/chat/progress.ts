@@ -1,7 +1,7 @@
 import { ops } from '../../frame/ops.ts'
 import { SECTION_NAMES, SECTIONS } from '../../frame/sections.ts'
 import { persianDigits } from '../../lib/number.ts'
-import { leadsToSports } from '../../person/next-section.ts'
+import { canBeAsked } from '../../person/next-section.ts'
 import type { HelpLanguage } from '../assistant/knowledge.ts'
 
 const LINES: Record<HelpLanguage, (done: number, next: string | null) => string> = {
@@ -17,7 +17,7 @@ export function progressLine(language: HelpLanguage): string {
     const states = ops.rpStatus!()
     const done = SECTIONS.filter(section => states[section].state === 'done').length
     const next = SECTIONS.find(
-      section => leadsToSports(section) && ['todo', 'partial'].includes(states[section].state),
+      section => canBeAsked(section) && ['todo', 'partial'].includes(states[section].state),
     )
     return LINES[language](done, next ? window.ZeluI18n.tr(SECTION_NAMES[next]) : null)
   } catch {
