@@ -20,9 +20,11 @@ export interface NextStepStatus {
   lastTrain: number
   trainedToday: boolean
   /** Why no session waits today: the plan has none, or a doctor has to agree first. */
-  pause?: Exclude<ProgrammeDay, 'session'> | null
+  pause?: Exclude<ProgrammeDay, 'session' | 'over'> | null
   /** Too young for the programmes that the card names. */
   little?: boolean
+  /** Has reached something in the mind games, which stand open to the youngest. */
+  plays?: boolean
 }
 
 export interface NextStep {
@@ -31,6 +33,8 @@ export interface NextStep {
   mod?: SectionKey
   /** The button begins the section anew. */
   again?: true
+  /** The button opens the programme that waits for a doctor's word. */
+  stopped?: true
   pic: SectionKey | 'report' | 'train' | 'dev' | 'rest'
   title: string
   body: string
@@ -87,8 +91,10 @@ function rest({ trainedToday, pause }: NextStepStatus): NextStep {
   if (pause === 'stopped')
     return {
       ...step,
+      stopped: true,
       title: 'تمرین تا نظر پزشک متوقف است',
       body: 'پس از اجازه پزشک، برنامه را در «استعدادپروری» باز کنید و ادامه دهید.',
+      btn: 'پزشک اجازه داد',
     }
   return trainedToday
     ? { ...step, title: 'تمرین امروز ثبت شد؛ آفرین!', body: 'فردا برای گام بعدی برگردید.' }
@@ -97,7 +103,7 @@ function rest({ trainedToday, pause }: NextStepStatus): NextStep {
 
 /** The one thing that helps most now: the first rule that applies. */
 export function nextStep(status: NextStepStatus, reportSeen: boolean): NextStep {
-  const { mods, done, partial, todo, tooLittle, training, trainedToday, pause, little } = status
+  const { mods, done, partial, todo, tooLittle, training, trainedToday, pause, little, plays } = status
   if (partial) return resume(partial, mods[partial], tooLittle)
   if (!done && !training)
     return {
@@ -126,6 +132,14 @@ export function nextStep(status: NextStepStatus, reportSeen: boolean): NextStep 
       title: `گام بعدی: ارزیابی «${SECTION_NAMES[todo]}»`,
       body: `${persianDigits(done)} از ${persianDigits(SECTIONS.length)} ارزیابی انجام شده است.`,
       btn: 'شروع ارزیابی',
+    }
+  if (!training && little && plays)
+    return {
+      kind: 'dev',
+      pic: 'dev',
+      title: 'تمرین ذهنی را ادامه دهید',
+      body: 'تمرین ذهنی برای این سن مناسب است.',
+      btn: 'ادامه تمرین',
     }
   if (!training)
     return {

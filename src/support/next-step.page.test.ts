@@ -13,6 +13,8 @@ import {
   type SamplePerson,
   sampleRecords,
 } from '../testing/records.ts'
+import { newProgress as newCore } from '../training/core/engine/progress-record.ts'
+import { newProgress as newCorrective } from '../training/corrective/engine/progress-record.ts'
 import { newProgress } from '../training/home/engine/progress-record.ts'
 
 test('home leads to the report until it has been seen, then to the training of today', async () => {
@@ -73,6 +75,11 @@ test('nobody is sent to a section that has nothing for their age', async () => {
     }
     await page.evaluate(key => localStorage.setItem(key, '{"report":true}'), KEYS.next)
     expect(await kindNow(page), `${years}, later`).toBe('dev')
+    await page.evaluate(() => window.ops.u2GoTalentHub())
+    const states = await page.locator('.u2-node .st').allInnerTexts()
+    expect(states.filter(text => text === 'شروع آزمون')).toEqual([])
+    await page.evaluate(() => window.ops.goProfileTab())
+    expect(await page.locator('.p2-primary').innerText(), `profile at ${years}`).toBe('مشاهده کارنامه جامع')
     await close()
   }
 })
@@ -127,5 +134,40 @@ test('training waits only on days that have some, and for nobody whom a doctor h
   expect(await kindNow(page)).toBe('train')
   await page.evaluate(() => window.ops.tpGo!('tp-stop'))
   expect(await kindNow(page)).toBe('rest')
-  expect(await cardOf(page).innerText()).toContain('پزشک')
+  // The way back leads through the doctor's word.
+  await cardOf(page).getByRole('button', { name: 'پزشک اجازه داد' }).tap()
+  await page.locator('#tpResume').tap()
+  await page.getByRole('button', { name: 'ادامه برنامه' }).tap()
+  expect(await kindNow(page)).toBe('train')
+})
+
+test('rest that was ticked off is no training, and hides no session of another programme', async () => {
+  const morning = Date.UTC(2027, 0, 2, 8)
+  const day = (later: number) => new Date(morning + later * 864e5).toISOString()
+  const corrective = newCorrective(
+    { age: 38, sex: 'girl', cats: ['KY'], daysPerWeek: 3, micro: false },
+    day(-2),
+  )
+  const { page } = await openApp({
+    records: {
+      ...sampleRecords(aged(38, SARA), SECTIONS),
+      [KEYS.next]: { report: true },
+      [KEYS.correctiveProgress]: { ...corrective, lastDoneDay: 2, lastSessionDate: day(-1) },
+    },
+  })
+  await page.clock.setFixedTime(morning)
+  await page.evaluate(() => window.ops.sectionsReady.then(() => window.ops.enterCX!()))
+  await page.getByRole('button', { name: 'روز ۳ • استراحت' }).tap()
+  await page.getByRole('button', { name: 'ثبت روز استراحت' }).tap()
+  expect(await kindNow(page)).toBe('rest')
+  expect(await cardOf(page).innerText()).toContain('امروز روز استراحت است')
+  // Nor does a programme whose 30 days are over call on a rest day.
+  const core = newCore({ age: 38, sex: 'girl', daysPerWeek: 3 }, day(-40), 'beginner')
+  const put = (key: string, record: object) =>
+    page.evaluate(([at, text]) => localStorage.setItem(at, text), [key, JSON.stringify(record)] as const)
+  await put(KEYS.coreProgress, { ...core, lastDoneDay: 30, lastSessionDate: day(-9) })
+  expect(await kindNow(page)).toBe('rest')
+  const home = newProgress({ age: 38, sex: 'girl', daysPerWeek: 3, goals: ['fitness'] }, day(0))
+  await put(KEYS.homeProgress, home)
+  expect(await kindNow(page)).toBe('train')
 })

@@ -46,6 +46,11 @@ test('a section that has to be repeated is not called half finished', () => {
     expect(title(state), state).toBe('ارزیابی «توانایی شناختی» نیازمند تکرار است')
 })
 
+test('a small child who plays the mind games is not told to start', () => {
+  const title = (plays: boolean) => step(3, { todo: null, little: true, plays }, true).title
+  expect([title(false), title(true)]).toEqual(['مسیر استعدادپروری را شروع کنید', 'تمرین ذهنی را ادامه دهید'])
+})
+
 test('a day without training says why, and praises only what was done', () => {
   const title = (change: Partial<NextStepStatus>) => step(5, { training: true, ...change }, true).title
   expect(title({ trainedToday: true, pause: 'rest' })).toBe('تمرین امروز ثبت شد؛ آفرین!')

@@ -9,7 +9,7 @@ import { doneCount, sectionStates } from '../home/section-states.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { readJson, writeJson } from '../lib/store.ts'
 import { childOfPictures, optionalPicture } from '../look/pictures.ts'
-import { leadsToSports } from '../person/next-section.ts'
+import { canBeAsked } from '../person/next-section.ts'
 import { ownRecord } from '../person/person-here.ts'
 import { age } from '../person/profile-record.ts'
 import { YOUNGEST } from '../training/intake/data/youngest.ts'
@@ -36,9 +36,11 @@ const PIC: Record<NextStep['pic'], string> = {
   rest: 'rec-bar.webp',
 }
 
-/** Local time of the last session over all programmes; 0 when there was none. */
-const lastSession = (records: readonly string[]): number =>
-  Math.max(0, ...records.map(key => Date.parse(String(ownRecord(key)?.lastSessionDate)) || 0))
+/** Time of the last session of a programme; 0 when there was none. */
+const lastSession = ({ record }: Programme): number =>
+  Date.parse(String(ownRecord(record)?.lastSessionDate)) || 0
+
+const sameDate = (a: number, b: number) => new Date(a).toDateString() === new Date(b).toDateString()
 
 /** Whether the person of this phone has seen their report: the flag outlasts a sign-out, and the next one begins anew. */
 export function reportSeen(): boolean {
@@ -50,8 +52,21 @@ export function reportSeen(): boolean {
 function pauseOf(programmes: readonly Programme[], time: number): NextStepStatus['pause'] {
   const days = programmes.map(({ key }) => ops.programmeDay?.(key, time) ?? null)
   if (days.includes('stopped')) return 'stopped'
-  // Before the programmes are there, nobody knows.
+  // Before the programmes are there, nobody knows. One that is over calls nobody on the rest days of another.
   return !days.includes('session') && days.includes('rest') ? 'rest' : null
+}
+
+const ENTER: Record<Programme['key'], () => void> = {
+  tp: () => ops.enterTP(),
+  gy: () => ops.enterGym(),
+  cx: () => ops.enterCX?.(),
+  ab: () => ops.enterAB?.(),
+}
+
+/** The programme that was stopped asks for the doctor's word itself. */
+function openStopped(): void {
+  const found = begunProgrammes().find(({ key }) => ops.programmeDay?.(key, Date.now()) === 'stopped')
+  if (found) ENTER[found.key]()
 }
 
 /** Too young for all programmes that the card names: the corrective one takes the youngest. */
@@ -71,11 +86,10 @@ export const ZeluNext = {
   status(time = Date.now()): NextStepStatus {
     const mods = sectionStates()
     const programmes = begunProgrammes()
-    const lastTrain = lastSession(programmes.map(({ record }) => record))
     const pause = pauseOf(programmes, time)
     // Whoever was told to see a doctor is not sent to the field tests either.
     const open = SECTIONS.filter(
-      section => leadsToSports(section) && !(section === 'fit' && pause === 'stopped'),
+      section => canBeAsked(section) && !(section === 'fit' && pause === 'stopped'),
     )
     const partial = open.find(section => !['done', 'todo'].includes(mods[section])) ?? null
     return {
@@ -85,10 +99,13 @@ export const ZeluNext = {
       todo: open.find(section => mods[section] === 'todo') ?? null,
       tooLittle: partial === 'fit' && mods.fit === 'partial' && ops.ftDone?.() === true,
       training: programmes.length > 0,
-      lastTrain,
-      trainedToday: lastTrain > 0 && new Date(lastTrain).toDateString() === new Date(time).toDateString(),
+      lastTrain: Math.max(0, ...programmes.map(lastSession)),
+      trainedToday: programmes.some(
+        programme => ops.trainedOn?.(programme.key, time) ?? sameDate(lastSession(programme), time),
+      ),
       pause,
       little: isLittle(),
+      plays: ops.u2MindStatus().on,
     }
   },
 
@@ -112,8 +129,9 @@ export const ZeluNext = {
 
   /** Opens what the card of this moment names. */
   go(): void {
-    const { kind, mod, again } = ZeluNext.compute()
-    if (mod && again) ops.withSections(ANEW[mod])
+    const { kind, mod, again, stopped } = ZeluNext.compute()
+    if (stopped) openStopped()
+    else if (mod && again) ops.withSections(ANEW[mod])
     else if (mod) ops.u2EnterMod(mod)
     else if (kind === 'report') ops.enterReport()
     else if (kind !== 'rest') ops.enterTalentHub()
