@@ -21,6 +21,8 @@ export interface NextStepStatus {
   trainedToday: boolean
   /** Why no session waits today: the plan has none, or a doctor has to agree first. */
   pause?: Exclude<ProgrammeDay, 'session' | 'over'> | null
+  /** The 30 days of every programme are done: what waits is the next level. */
+  over?: boolean
   /** Too young for the programmes that the card names. */
   little?: boolean
   /** Has reached something in the mind games, which stand open to the youngest. */
@@ -103,7 +105,7 @@ function rest({ trainedToday, pause }: NextStepStatus): NextStep {
 
 /** The one thing that helps most now: the first rule that applies. */
 export function nextStep(status: NextStepStatus, reportSeen: boolean): NextStep {
-  const { mods, done, partial, todo, tooLittle, training, trainedToday, pause, little, plays } = status
+  const { mods, done, partial, todo, tooLittle, training, trainedToday, pause, over, little, plays } = status
   if (partial) return resume(partial, mods[partial], tooLittle)
   if (!done && !training)
     return {
@@ -120,8 +122,10 @@ export function nextStep(status: NextStepStatus, reportSeen: boolean): NextStep 
     return {
       kind: 'train',
       pic: 'train',
-      title: 'تمرین امروز منتظر شماست',
-      body: 'برنامه تمرینی خود را از همان‌جا که مانده‌اید ادامه دهید.',
+      title: over ? 'دوره ۳۰ روزه شما کامل شد' : 'تمرین امروز منتظر شماست',
+      body: over
+        ? 'برنامه را باز کنید و دوره بعد را شروع کنید.'
+        : 'برنامه تمرینی خود را از همان‌جا که مانده‌اید ادامه دهید.',
       btn: 'ادامه تمرین',
     }
   if (todo)

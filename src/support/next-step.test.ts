@@ -55,5 +55,6 @@ test('a day without training says why, and praises only what was done', () => {
   const title = (change: Partial<NextStepStatus>) => step(5, { training: true, ...change }, true).title
   expect(title({ trainedToday: true, pause: 'rest' })).toBe('تمرین امروز ثبت شد؛ آفرین!')
   expect(title({ pause: 'rest' })).toBe('امروز روز استراحت است')
+  expect(title({ over: true })).toBe('دوره ۳۰ روزه شما کامل شد')
   expect(title({ trainedToday: true, pause: 'stopped' })).toBe('تمرین تا نظر پزشک متوقف است')
 })

@@ -12,6 +12,7 @@ import { childOfPictures, optionalPicture } from '../look/pictures.ts'
 import { canBeAsked } from '../person/next-section.ts'
 import { ownRecord } from '../person/person-here.ts'
 import { age } from '../person/profile-record.ts'
+import type { ProgrammeDay } from '../training/frame/record/today.ts'
 import { YOUNGEST } from '../training/intake/data/youngest.ts'
 import { type NextStep, type NextStepStatus, nextStep } from './next-step-rules.ts'
 
@@ -49,8 +50,7 @@ export function reportSeen(): boolean {
 }
 
 /** Why no session waits at a time; null when one does. A programme that was stopped speaks for all. */
-function pauseOf(programmes: readonly Programme[], time: number): NextStepStatus['pause'] {
-  const days = programmes.map(({ key }) => ops.programmeDay?.(key, time) ?? null)
+function pauseOf(days: readonly (ProgrammeDay | null)[]): NextStepStatus['pause'] {
   if (days.includes('stopped')) return 'stopped'
   // Before the programmes are there, nobody knows. One that is over calls nobody on the rest days of another.
   return !days.includes('session') && days.includes('rest') ? 'rest' : null
@@ -86,7 +86,8 @@ export const ZeluNext = {
   status(time = Date.now()): NextStepStatus {
     const mods = sectionStates()
     const programmes = begunProgrammes()
-    const pause = pauseOf(programmes, time)
+    const days = programmes.map(({ key }) => ops.programmeDay?.(key, time) ?? null)
+    const pause = pauseOf(days)
     // Whoever was told to see a doctor is not sent to the field tests either.
     const open = SECTIONS.filter(
       section => canBeAsked(section) && !(section === 'fit' && pause === 'stopped'),
@@ -104,6 +105,7 @@ export const ZeluNext = {
         programme => ops.trainedOn?.(programme.key, time) ?? sameDate(lastSession(programme), time),
       ),
       pause,
+      over: days.every(day => day === 'over'),
       little: isLittle(),
       plays: ops.u2MindStatus().on,
     }
