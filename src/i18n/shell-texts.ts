@@ -15,7 +15,7 @@ export const U2_TEXT = {
     todo: 'شروع آزمون',
   } as Record<string, string | undefined>,
   /** A section that nobody has to take at this age. */
-  notNeeded: 'برای این سن لازم نیست',
+  notNeeded: 'لازم نیست',
   // Navigation, top bar, exit dialog
   navHome: 'صفحه اصلی',
   navTalent: 'استعدادیابی',
