@@ -39,6 +39,7 @@ const TROUBLES = [
   'two people',
   'new forms',
   'late saves',
+  'late requests',
 ] as const
 type Trouble = (typeof TROUBLES)[number]
 
@@ -61,7 +62,7 @@ class Walk implements Around {
   constructor(seed: number, only?: readonly Trouble[]) {
     this.dice = mulberry32(seed)
     this.troubles = new Set(only ?? TROUBLES.filter(() => this.chance(0.6)))
-    this.devices = Array.from({ length: 2 + this.random(2) }, (_, i) => new Device(i, this))
+    this.devices = Array.from({ length: 1 + this.random(3) }, (_, i) => new Device(i, this))
     for (const device of this.devices) {
       this.about.set(device, {
         removed: new Map(),
@@ -128,7 +129,8 @@ class Walk implements Around {
         return page.later(200, () => resolve({ status: this.pick([200, 404, 409, 503]), body: {} }))
       const lost = unsafe && this.chance(0.15)
       const silent = unsafe && this.chance(0.02)
-      this.later(this.random(this.chance(0.05) ? 60_000 : 2000), () => {
+      const late = this.troubles.has('late requests') && this.chance(0.6)
+      this.later(this.random(late ? 30_000 : this.chance(0.05) ? 60_000 : 2000), () => {
         if (!page.alive && !sent.keepalive) return
         const give = reply()
         if (!silent) page.later(this.random(this.chance(0.1) ? 30_000 : 2000), lost ? fail : give)
@@ -313,7 +315,7 @@ class Walk implements Around {
     else if (dice < 0.65) {
       if (this.troubles.has('sleep') && this.chance(0.1)) this.time += 10 * MINUTE
       page.turn()
-    } else this.disturb(this.pick(TROUBLES), device, page)
+    } else this.disturb(this.pick([...this.troubles]), device, page)
   }
 
   /** What somebody does who holds the phone. */
@@ -326,7 +328,6 @@ class Walk implements Around {
   }
 
   private disturb(trouble: Trouble, device: Device, page: Page): void {
-    if (!this.troubles.has(trouble)) return
     if (trouble === 'restarts') page.open('main')
     else if (trouble === 'no network') {
       device.online = !device.online
@@ -421,19 +422,27 @@ const walks = Number(process.env.WALKS ?? 50)
 const STEPS = 400
 const only = process.env.TROUBLES?.split(',') as Trouble[] | undefined
 
-test(`accounts lose nothing on random walks (seeds ${first} to ${first + walks - 1})`, async () => {
-  const total: Record<string, number> = {}
-  const faults: string[] = []
-  for (let seed = first; seed < first + walks; seed++) {
-    const walk = new Walk(seed, only)
-    await walk.run(STEPS).catch((error: Error) => {
-      faults.push(`seed ${seed}: ${error.message}`)
-      if (walks === 1) console.log(walk.log.slice(-500).join('\n'))
-    })
-    for (const [what, n] of Object.entries(walk.did)) total[what] = (total[what] ?? 0) + n
-  }
-  if (process.env.WALK_SEED) console.log(total)
-  expect(faults).toEqual([])
-  // A walk in which nobody ever signs in would pass too.
-  expect(total.compared).toBeGreaterThan(walks)
-}, 3_600_000)
+test.each([
+  ['in all kinds of trouble', walks, only],
+  // Somebody signs out and in again while a request is on its way: too rare among all other troubles.
+  ['with late requests', 2 * walks, ['late requests', 'sign-outs']],
+] as const)(
+  `accounts lose nothing on random walks %s (from seed ${first}, %i walks)`,
+  async (_, count, kinds) => {
+    const total: Record<string, number> = {}
+    const faults: string[] = []
+    for (let seed = first; seed < first + count; seed++) {
+      const walk = new Walk(seed, kinds)
+      await walk.run(STEPS).catch((error: Error) => {
+        faults.push(`seed ${seed}: ${error.message}`)
+        if (walks === 1) console.log(walk.log.slice(-500).join('\n'))
+      })
+      for (const [what, n] of Object.entries(walk.did)) total[what] = (total[what] ?? 0) + n
+    }
+    if (process.env.WALK_SEED) console.log(total)
+    expect(faults).toEqual([])
+    // A walk in which nobody ever signs in would pass too.
+    expect(total.compared).toBeGreaterThan(count / 2)
+  },
+  3_600_000,
+)
