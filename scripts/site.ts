@@ -159,9 +159,10 @@ async function copyAssets(folder: string): Promise<void> {
 async function writeDictionaries(folder: string): Promise<string> {
   const { en, ar } = readDictionaries()
   const scripts = { en: dictionaryScript('en', en), ar: dictionaryScript('ar', ar) }
+  const v = version(scripts.en + scripts.ar)
   for (const [language, script] of Object.entries(scripts))
-    await writeFile(join(folder, `zelu-i18n-${language}.js`), script)
-  return version(scripts.en + scripts.ar)
+    await writeVersion(folder, `zelu-i18n-${language}.js`, script, v)
+  return v
 }
 
 /** Version and size of every file of the landmark models. */

@@ -132,16 +132,28 @@ test('whatever answers in the place of the server, the app opens', async () => {
   const { folder, server } = await siteOfOurOwn()
   const app = await openApp({ server, context: withWorker })
   await warmedUp(app)
-  const notice = { method: 'GET', body: '<!doctype html><title>Back soon</title>', type: 'text/html' }
-  await server.rule({ ...notice, path: '/' })
-  await goTo(app, '/')
-  expect(await running(app), 'a notice in the place of the page').toBe(1)
-  await server.rule({ ...notice, path: '/', status: 503 })
-  await goTo(app, '/')
-  expect(await running(app), 'a server in trouble').toBe(1)
+  const body = '<!doctype html><html><head><script src="/wifi.js"></script></head>Back soon</html>'
+  const notice = { method: 'GET', body, type: 'text/html' }
+  for (const status of [200, 403, 503]) {
+    await server.rule({ ...notice, path: '/', status })
+    await goTo(app, '/')
+    expect(await running(app), `a notice in the place of the page, status ${status}`).toBe(1)
+  }
+
+  // A proxy loses the line to the server and passes on what it has, as if it were the whole.
+  await release(folder, 2)
+  for (const [path, name, type] of [
+    ['/', 'vorelin-fa_v7.html', 'text/html'],
+    ['/main-sections.js', 'main-sections.js', 'text/javascript'],
+  ] as const) {
+    const whole = await readFile(join(folder, name), 'utf8')
+    await server.ask('POST', '/_local/reset')
+    await server.rule({ method: 'GET', path, type, body: whole.slice(0, whole.length / 2) })
+    await goTo(app, '/')
+    expect(await running(app), `half of ${name}`).toBe(1)
+  }
 
   // A notice comes in the place of a script, once; and an older worker has kept one for good.
-  await release(folder, 2)
   await server.ask('POST', '/_local/reset')
   await server.rule({ ...notice, path: '/main.js', times: 1 })
   await app.page.evaluate(
