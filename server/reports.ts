@@ -21,7 +21,11 @@ export const REPORT_POLICY =
 const ACTIVE = /^(script|iframe|object|embed|template|meta|base|link|form)$|</
 /** Of these the content goes, too. */
 const WITH_CONTENT = /^(script|iframe|object|template)$/
-const ATTRIBUTE = /([^\s/>=]+)(?:\s*=\s*(?:"[^"]*"|'[^']*'|[^\s>]+))?/g
+const ATTRIBUTE = /([^\s/>=]+)(?:\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s>]+)))?/g
+/** Names that are none, that run something, or that lead elsewhere: the report has no links. */
+const ACTIVE_ATTRIBUTE = /[^\w:.-]|^on|href$|^(?:action|formaction|srcset|ping|from|to|by|values)$/i
+/** A picture of this server, or one that the report brings along. */
+const OWN_PICTURE = /^(?:data:image\/|\/?\w[\w./-]*(?:\?|$))/
 
 /** Where a tag that begins before `from` ends: behind the first ">" outside of quotes. */
 function endOfTag(markup: string, from: number): number {
@@ -35,24 +39,32 @@ function endOfTag(markup: string, from: number): number {
   return markup.length
 }
 
-/** Leaves out elements that run or load something, and event attributes, in one go from the first tag to the last. */
+/** The harmless attributes of a tag, written so that no browser can read anything else in them. */
+function harmless(tag: string): string {
+  let kept = ''
+  for (const [, name = '', ...values] of tag.matchAll(ATTRIBUTE)) {
+    const value = values.find(text => text !== undefined)
+    if (ACTIVE_ATTRIBUTE.test(name) || (/^src$/i.test(name) && !OWN_PICTURE.test(value ?? ''))) continue
+    kept += ` ${name}`
+    if (value !== undefined) kept += `="${value.replaceAll('"', '&quot;').replaceAll('<', '&lt;')}"`
+  }
+  return kept
+}
+
+/** Leaves out elements and attributes that run or load something, in one go from the first tag to the last. */
 function withoutScripts(markup: string): string {
   const lower = markup.toLowerCase()
   const start = /<(\/?)([a-z][^\s/>]*)/g
   let kept = ''
   let at = 0
   for (let tag = start.exec(lower); tag; tag = start.exec(lower)) {
-    const [opening, slash, name = ''] = tag
+    const [, slash, name = ''] = tag
     let end = endOfTag(markup, start.lastIndex)
-    kept += markup.slice(at, tag.index)
+    // What begins no tag may still begin a comment, and end it inside of an attribute.
+    kept += markup.slice(at, tag.index).replaceAll('<', '&lt;')
     if (!ACTIVE.test(name)) {
-      const attributes = markup.slice(start.lastIndex, end).matchAll(ATTRIBUTE)
-      const harmless = [...attributes].filter(([, attribute]) => !/^on/i.test(attribute!))
-      const close = markup.endsWith('/>', end) ? ' />' : '>'
-      kept += [markup.slice(tag.index, tag.index + opening.length), ...harmless.map(([text]) => text)].join(
-        ' ',
-      )
-      kept += close
+      kept += markup.slice(tag.index, start.lastIndex) + harmless(markup.slice(start.lastIndex, end))
+      kept += markup.endsWith('/>', end) ? ' />' : '>'
     } else {
       // A blank, so that what stood on both sides never joins to a tag of its own.
       kept += ' '
@@ -63,7 +75,7 @@ function withoutScripts(markup: string): string {
     }
     at = start.lastIndex = end
   }
-  return kept + markup.slice(at)
+  return kept + markup.slice(at).replaceAll('<', '&lt;')
 }
 
 /** The `@media print` blocks of a style sheet without their frame, so that they hold on the screen too. */

@@ -156,6 +156,21 @@ test('a shared report is a page without anything that runs', async () => {
   expect(page).toContain('<img alt="a > b"><svg><path d="M0 0" /></svg>')
   expect(page).not.toMatch(/<script|onclick|onerror/)
 
+  // Whatever a browser takes for the end of a comment, a style sheet or a value: no tag begins behind it.
+  const hidden = '<img src=x onerror=x()>'
+  for (const [tricky, harmless] of [
+    [`<!-- <b title="-->${hidden}">`, '&lt;!-- <b title="-->&lt;img src=x onerror=x()>">'],
+    [`<style><b title="</style>${hidden}">`, '<style><b title="&lt;/style>&lt;img src=x onerror=x()>">'],
+    [
+      `<p x=y" z="><b title=">${hidden}">`,
+      '<p x="y&quot;" z="&quot;"><b title=">&lt;img src=x onerror=x()>">',
+    ],
+    ['<a href=" java&#115;cript:x()">', '<a>'],
+    ['<svg><a xlink:href="https://evil.example">', '<svg><a>'],
+    ['<img src="//evil.example/x.png"><img src="brand/logo.png">', '<img><img src="brand/logo.png">'],
+  ] as const)
+    expect(await (await share(tricky)).text()).toContain(`>${harmless}</div></body>`)
+
   const begin = performance.now()
   for (const part of ['<script>', '<a "', '<a onx=', '</script', ' ']) {
     const many = part.repeat(480_000 / part.length)
