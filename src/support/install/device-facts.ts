@@ -3,10 +3,10 @@
 const { userAgent, platform, maxTouchPoints } = navigator
 
 /**
- * Inside the Android app, which brings the files along. Other apps, too, show web pages inside of them, and put their own
- * name at the end.
+ * Inside the Android app, which brings the files along. Other apps, too, show web pages inside of them, and add their own
+ * name.
  */
-export const inApp = /ZeluApp|; wv\).* Safari\/[\d.]+$/.test(userAgent)
+export const inApp = /ZeluApp|; wv\).* Chrome\/[\d.]+(?: Mobile)? Safari\/[\d.]+$/.test(userAgent)
 /** iPads call themselves Macs, but no Mac has a touch screen. */
 export const ios = /iPhone|iPad|iPod/.test(userAgent) || (platform === 'MacIntel' && maxTouchPoints > 1)
 export const android = /Android/.test(userAgent)
@@ -15,9 +15,10 @@ export const android = /Android/.test(userAgent)
  * and on an iPhone only Safari has always been able to.
  */
 export const betterBrowser =
-  ios && (/CriOS|FxiOS|EdgiOS/.test(userAgent) || !/Version\/.* Safari\//.test(userAgent))
+  ios && !/ Version\/[\d.]+ (?:Mobile\/\w+ )?Safari\//.test(userAgent)
     ? 'Safari'
-    : !inApp && /; wv\)/.test(userAgent)
+    : // Some apps leave out the sign for such a browser, but Chrome itself names no other version before its own.
+      !inApp && /; wv\)| Version\/[\d.]+ Chrome\//.test(userAgent)
       ? 'Chrome'
       : null
 
