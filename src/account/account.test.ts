@@ -256,26 +256,35 @@ test('a record deleted before its sending was answered stays deleted', async () 
   expect(records.accounts.get(PHONE)!.data).not.toHaveProperty(RECORD)
 })
 
-test('a page that started without a network looks into the account as soon as there is one, then saves', async () => {
-  const { records, login, openPage } = world()
-  const phone = openPage()
-  await phone.account.signIn(await login(PHONE), null)
-  const network = { down: true }
-  const page = openPage(
-    phone.store,
-    send => (path, options) => (network.down ? Promise.reject(new Error('no network')) : send(path, options)),
-  )
-  await settled()
-  page.store.write(RECORD, 'on the bus')
-  const account = records.accounts.get(PHONE)!
-  Object.assign(account, { data: { ...account.data, [KEYS.health]: 'elsewhere' }, rev: account.rev + 1 })
-  await page.account.save()
-  network.down = false
-  await page.account.save()
-  expect(account.data).toMatchObject({ [RECORD]: 'on the bus', [KEYS.health]: 'elsewhere' })
-  expect(page.store.read(KEYS.health)).toBe('elsewhere')
-  expect(page.events).toContain('reload')
-})
+test.each([
+  ['at once', false],
+  ['after it was laid aside', true],
+])(
+  'a page that started without a network goes on from the account once there is one, %s',
+  async (_, aside) => {
+    const { records, login, openPage } = world()
+    const phone = openPage()
+    await phone.account.signIn(await login(PHONE), null)
+    const network = { down: true }
+    const page = openPage(
+      phone.store,
+      send => (path, options) =>
+        network.down ? Promise.reject(new Error('no network')) : send(path, options),
+    )
+    await settled()
+    page.store.write(RECORD, 'on the bus')
+    const account = records.accounts.get(PHONE)!
+    Object.assign(account, { data: { ...account.data, [KEYS.health]: 'elsewhere' }, rev: account.rev + 1 })
+    await page.account.save()
+    network.down = false
+    if (aside) page.account.pageHidden()
+    await settled()
+    await page.account.save()
+    expect(account.data).toMatchObject({ [RECORD]: 'on the bus', [KEYS.health]: 'elsewhere' })
+    expect(page.store.read(KEYS.health)).toBe('elsewhere')
+    expect(page.events).toContain('reload')
+  },
+)
 
 test('a sign-in without room to remember it fails and takes nothing away', async () => {
   const { login, openPage } = world()
