@@ -200,6 +200,21 @@ test('a page without its script says why and opens once the line is back', async
   expect(await app.page.locator('#app').textContent()).toContain(NO_LINE)
   await restore()
   await app.page.locator('.u2-home').waitFor()
+
+  // A proxy may pass half of it for the whole.
+  const { page } = app
+  await page.route(
+    /\/main\.js/,
+    async route => {
+      const response = await route.fetch()
+      const whole = await response.text()
+      await route.fulfill({ response, body: whole.slice(0, whole.length / 2) })
+    },
+    { times: 1 },
+  )
+  await page.reload()
+  await page.getByRole('button', { name: 'تلاش دوباره' }).tap()
+  await page.locator('.u2-home').waitFor()
 })
 
 /** A button in the middle of the screen that counts its taps, and then does what a test tells it. */
