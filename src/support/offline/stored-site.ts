@@ -65,9 +65,9 @@ async function put(address: string, answer: Response): Promise<boolean> {
   try {
     await (await site()).put(address, answer.redirected ? plain(answer) : answer)
     return true
-  } catch {
+  } catch (error) {
     // The app comes before the models of the body photo. There is room for it the next time.
-    await caches.delete(MODEL_CACHE).catch(() => false)
+    if ((error as Error).name === 'QuotaExceededError') await caches.delete(MODEL_CACHE).catch(() => false)
     return false
   }
 }
