@@ -481,10 +481,10 @@ test('records and photos of another person go before the page asks for anything'
   const texts = new Map([
     [KEYS.auth, JSON.stringify(session)],
     [KEYS.sync, JSON.stringify({ phone: '09129999999', rev: 3, h: {} })],
-    [RECORD, 'of somebody else'],
+    ...[RECORD, KEYS.support, KEYS.centre].map(key => [key, 'of somebody else'] as const),
   ])
   const { events } = openPage(memoryStore(texts))
   await settled()
-  expect(texts.has(RECORD)).toBe(false)
+  expect([...texts.values()]).not.toContain('of somebody else')
   expect(events).toEqual(['photos', 'terms step'])
 })
