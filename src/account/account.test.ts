@@ -286,6 +286,29 @@ test.each([
   },
 )
 
+test.each([
+  ['starts', true],
+  ['goes on', false],
+])('a page that %s while the line is silent saves once there is a good one', async (_, starts) => {
+  const { records, login, openPage } = world()
+  const phone = openPage()
+  await phone.account.signIn(await login(PHONE), null)
+  let silent = starts
+  const page = openPage(phone.store, send => (path, options) => {
+    if (!silent) return send(path, options)
+    return options.timeout ? Promise.reject(new Error('request timeout')) : new Promise(() => {})
+  })
+  await settled()
+  silent = true
+  page.store.write(RECORD, 'on the bus')
+  void page.account.save()
+  await settled()
+  silent = false
+  void page.account.save()
+  await settled()
+  expect(records.accounts.get(PHONE)!.data[RECORD]).toBe('on the bus')
+})
+
 test('a sign-in without room to remember it fails and takes nothing away', async () => {
   const { login, openPage } = world()
   const texts = new Map([

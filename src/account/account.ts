@@ -8,6 +8,9 @@ import { type AuthSession, ensureConsent, isoTime, readSession, stillValid, writ
 import { ownerOf } from './sync-notes.ts'
 
 const LAST_PUSH_MS = 8000
+/** A line may go silent for good, and nothing else is sent meanwhile. Whole accounts take their time on a slow one. */
+const GIVE_UP_MS = 20_000
+const GIVE_UP_LONG_MS = 120_000
 /** After so long a break the person may have gone on with another device. */
 const AWAY_MS = 5 * 60_000
 
@@ -78,8 +81,9 @@ export function createAccount(parts: AccountParts) {
     forgetPhotos: parts.forgetPhotos,
     onRefused: endSession,
     async api(method, token, body, timeout) {
-      const options = { method, headers: bearer(token), body, timeout }
+      const options = { method, headers: bearer(token), body, timeout: timeout ?? GIVE_UP_LONG_MS }
       if (body === undefined || !fitsKeepAlive(body)) return request('/state', options)
+      options.timeout = timeout ?? GIVE_UP_MS
       // The browser may also refuse for other requests that are still under way.
       return request('/state', { ...options, keepalive: true }).catch(() => request('/state', options))
     },
@@ -102,7 +106,7 @@ export function createAccount(parts: AccountParts) {
 
   /** Asks the server whether the session still holds. Only a clear no signs out. */
   async function checkSession(token: string): Promise<void> {
-    const { status, body } = await request('/me', { headers: bearer(token) })
+    const { status, body } = await request('/me', { headers: bearer(token), timeout: GIVE_UP_MS })
     const session = readSession(store)
     if (session?.token !== token) return
     if (status === 401) return endSession()
