@@ -1,4 +1,5 @@
 import { MODEL_CACHE } from '../../body/photo/model-cache.ts'
+import { request } from '../../lib/request.ts'
 import { isFile, routeOf } from './routing.ts'
 import { worker } from './worker-events.ts'
 
@@ -97,7 +98,8 @@ export async function asset({ url }: Request, later: (work: Promise<unknown>) =>
   }
   // Without a version nobody can tell whether it is still the same.
   if (!versionOf(url)) {
-    const refresh = async () => put(url, await fetch(url, { cache: 'no-cache' }))
+    // On a silent line it must not take the place of what the person waits for: browsers ask for a few files at a time.
+    const refresh = async () => put(url, await request(url, { cache: 'no-cache' }))
     later(refresh().catch(() => {}))
   }
   return stored
