@@ -7,9 +7,9 @@ import type { CorrectiveRecord } from '../../src/training/corrective/engine/prog
 import type { CorrectiveSession } from '../../src/training/corrective/engine/session/session.ts'
 import { nextLevel } from '../../src/training/engine/levels.ts'
 import type { ProgrammeEngine, ProgrammeRecord } from '../../src/training/engine/programme-engine.ts'
+import { TPEngine } from '../../src/training/home/engine/home-engine.ts'
 import type { HomeRecord } from '../../src/training/home/engine/progress-record.ts'
 import type { HomeSession } from '../../src/training/home/engine/session/session.ts'
-import { TPEngine } from '../../src/training/home/engine/tp-engine.ts'
 import { DAYS, keep, type Life, type Trainee, timeAfter } from './people.ts'
 
 /** Programmes without loads: their doses follow how hard the sessions felt. */

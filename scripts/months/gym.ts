@@ -7,8 +7,8 @@ import { USUAL_MOST } from '../../src/training/gym/data/usual-strength.ts'
 import { GymEngine } from '../../src/training/gym/engine/gym-engine.ts'
 import { loadAbove } from '../../src/training/gym/engine/load-model.ts'
 import type { SetLog } from '../../src/training/gym/engine/progress-record.ts'
+import type { LiftItem } from '../../src/training/gym/engine/session/items.ts'
 import type { LiftingSession } from '../../src/training/gym/engine/session/session.ts'
-import type { LiftItem } from '../../src/training/gym/engine/session-item.ts'
 import { DAYS, keep, type Life, type Trainee, timeAfter } from './people.ts'
 
 /** Lifts as somebody would who does what is asked for as long as it goes, and says truly how much was left. */

@@ -14,7 +14,7 @@ import { CorrectiveMotion } from '../training/figures/corrective-motion.ts'
 import { GymMotion } from '../training/figures/gym-motion.ts'
 import { TPMotion } from '../training/figures/home-motion.ts'
 import { GymEngine } from '../training/gym/engine/gym-engine.ts'
-import { TPEngine } from '../training/home/engine/tp-engine.ts'
+import { TPEngine } from '../training/home/engine/home-engine.ts'
 import '../psych/person-of-page.ts'
 
 const engines = {

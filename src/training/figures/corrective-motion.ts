@@ -1,6 +1,6 @@
 import type { Clothes } from '../../look/figures/person.ts'
 import { CORRECTIVE_LIBRARY } from './data/corrective.ts'
-import { SELF_TEST_LIBRARY } from './data/self-tests.ts'
+import { SELF_TEST_LIBRARY } from './data/level-tests.ts'
 import { figureModule } from './figure-module.ts'
 import { furniture } from './furniture.ts'
 import { ROOM } from './home-motion.ts'

@@ -1,6 +1,6 @@
 import type { Clothes } from '../../look/figures/person.ts'
 import { HOME_LIBRARY } from './data/home.ts'
-import { HOME_TEST_LIBRARY } from './data/self-tests.ts'
+import { HOME_TEST_LIBRARY } from './data/level-tests.ts'
 import { figureModule } from './figure-module.ts'
 import { furniture } from './furniture.ts'
 import type { Stage } from './stage.ts'

@@ -1,6 +1,6 @@
 import { madeUpPeople } from '../../testing/made-up-people.ts'
 import { measure, type SpeedRow } from '../../testing/measure.ts'
-import { TPEngine } from './engine/tp-engine.ts'
+import { TPEngine } from './engine/home-engine.ts'
 
 /** People of all ages in turn, at the level with the longest sessions. */
 const records = () =>

@@ -8,9 +8,9 @@ import { stop } from '../../engine/stop.ts'
 import { DIFF_FA, EX, FOCUS_FA } from '../data/exercises.ts'
 import { FAM } from '../data/families.ts'
 import { HEALTH_Q } from '../data/health.ts'
+import { TESTS } from '../data/level-tests.ts'
 import { GOAL_FA, GOAL_FA_YOUNG, LEVEL_FA, LV, TYPE_FA } from '../data/levels.ts'
 import { PAIN_REGIONS } from '../data/regions.ts'
-import { TESTS } from '../data/tests.ts'
 import { recordSession } from './adaptation.ts'
 import { ageProfile } from './age-profile.ts'
 import {
@@ -25,6 +25,7 @@ import {
 import { allowed, famOf } from './exercise-choice.ts'
 import { configFromIntake, MINUTE_OPTIONS } from './intake.ts'
 import { checkUnlock, continueCycle, repeatLastWeeks, startLevel } from './level-end.ts'
+import { changeLevelAfterTest, compareTests, scoreTest, testsFor } from './level-tests.ts'
 import { recommendLevel } from './placement.ts'
 import { planSummary } from './plan-summary.ts'
 import { type CoreRecord, isLocked, newProgress } from './progress-record.ts'
@@ -32,7 +33,6 @@ import { evaluateSafety, showQ } from './screening.ts'
 import { challengesFor, createStimulus } from './session/challenges.ts'
 import { doseText, easierItem, itemSeconds } from './session/items.ts'
 import { buildSession } from './session/session.ts'
-import { changeLevelAfterTest, compareTests, scoreTest, testsFor } from './tests.ts'
 
 export const CoreEngine = {
   VERSION: '1.1.0',

@@ -7,8 +7,8 @@ import type { UnlockVerdict } from '../../engine/programme-engine.ts'
 import { FAMILIES } from '../data/families.ts'
 import { trainedAtLevel } from './adaptation.ts'
 import { totalSessions } from './calendar.ts'
+import { compareTests, type TestRow } from './level-tests.ts'
 import { type CoreRecord, isLevel } from './progress-record.ts'
-import { compareTests, type TestRow } from './tests.ts'
 
 export interface CoreVerdict extends UnlockVerdict {
   /** Training days done, and how many keep a level from counting as hard. */

@@ -14,11 +14,11 @@ import type { CoreRecord } from '../engine/progress-record.ts'
 import { READERS } from '../engine/readable-record.ts'
 import { coreDay } from './core-day.ts'
 import { INTAKE, storedIntake } from './core-intake.ts'
+import { TEST } from './core-level-tests.ts'
 import type { CorePlayer } from './core-player.ts'
 import { RECORDS } from './core-records.ts'
 import { goalOf, SAFETY } from './core-safety.ts'
 import { PLAY } from './core-session.ts'
-import { TEST } from './core-tests.ts'
 import { FORM } from './session-form.ts'
 
 /** Training for belly, sides and back: short, at home, without equipment. */

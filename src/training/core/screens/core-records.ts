@@ -10,9 +10,9 @@ import { FAM, FAMILIES } from '../data/families.ts'
 import { LEVEL_FA } from '../data/levels.ts'
 import { trainedAtLevel } from '../engine/adaptation.ts'
 import { totalSessions } from '../engine/calendar.ts'
+import { compareTests } from '../engine/level-tests.ts'
 import type { CoreRecord, SessionEntry } from '../engine/progress-record.ts'
-import { compareTests } from '../engine/tests.ts'
-import { valueText } from './core-tests.ts'
+import { valueText } from './core-level-tests.ts'
 
 /** Families of movements that are easier or harder than the level plans them. */
 function adjusted({ adj }: CoreRecord): Child {

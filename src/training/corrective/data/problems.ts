@@ -1,6 +1,6 @@
 import type { RefKey } from './evidence.ts'
 import type { ExerciseId } from './exercises.ts'
-import type { TestId } from './self-tests.ts'
+import type { TestId } from './level-tests.ts'
 
 export const REGION_FA = {
   neck: 'گردن',

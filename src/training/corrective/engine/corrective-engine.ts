@@ -7,9 +7,9 @@ import type { ProgrammeEngine } from '../../engine/programme-engine.ts'
 import { stop } from '../../engine/stop.ts'
 import { REFS } from '../data/evidence.ts'
 import { EQUIP, EX, KIND_FA, ROLE_FA } from '../data/exercises.ts'
+import { TEST_UNIT_FA, TESTS } from '../data/level-tests.ts'
 import { CAT_ORDER, CATS, REGION_FA } from '../data/problems.ts'
 import { CAT_Q, HEALTH_Q } from '../data/screening.ts'
-import { TEST_UNIT_FA, TESTS } from '../data/self-tests.ts'
 import { recordSession } from './adaptation.ts'
 import { ageGroup, ageProfile, growthWindow } from './age-profile.ts'
 import {
@@ -25,14 +25,14 @@ import {
 } from './calendar.ts'
 import { configFromIntake } from './config.ts'
 import { dose, doseText, itemSeconds } from './dosing.ts'
+import { allowed, resolveEx } from './exercise-choice.ts'
 import { checkUnlock, continueCycle, repeatLastWeeks, startLevel } from './level-end.ts'
-import { challengesFor, createStimulus } from './mental-tasks.ts'
+import { compareTests, scoreTest, testsFor } from './level-tests.ts'
 import { planSummary } from './plan-summary.ts'
 import { type CorrectiveRecord, isLocked, newProgress, resolveCurrentDay } from './progress-record.ts'
 import { catAgeNote, evaluateSafety, showQ } from './screening.ts'
-import { compareTests, scoreTest, testsFor } from './self-tests.ts'
+import { challengesFor, createStimulus } from './session/challenges.ts'
 import { buildSession } from './session/session.ts'
-import { allowed, resolveEx } from './suitable-exercise.ts'
 
 export const CorrectiveEngine = {
   VERSION: '1.0.0',

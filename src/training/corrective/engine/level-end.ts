@@ -6,8 +6,8 @@ import { beginDays, levelChain } from '../../engine/level-chain.ts'
 import { LEVEL_ORDER, levelOf } from '../../engine/levels.ts'
 import type { UnlockVerdict } from '../../engine/programme-engine.ts'
 import { totalSessions } from './calendar.ts'
+import { compareTests, type TestRow } from './level-tests.ts'
 import type { AdaptationFlags, CorrectiveRecord } from './progress-record.ts'
-import { compareTests, type TestRow } from './self-tests.ts'
 
 export interface CorrectiveVerdict extends UnlockVerdict {
   /** Advice about pain. */

@@ -16,10 +16,10 @@ import type { CorrectiveRecord } from '../engine/progress-record.ts'
 import { READERS } from '../engine/readable-record.ts'
 import { correctiveDay } from './corrective-day.ts'
 import { INTAKE, storedIntake } from './corrective-intake.ts'
+import { TEST } from './corrective-level-tests.ts'
 import { RECORDS } from './corrective-records.ts'
 import { SAFETY } from './corrective-safety.ts'
 import { type CorrectivePlayer, FORM, PLAY } from './corrective-session.ts'
-import { TEST } from './corrective-tests.ts'
 
 /** Exercises against poor posture and common pains. */
 

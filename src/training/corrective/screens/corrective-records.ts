@@ -6,9 +6,9 @@ import { banner } from '../../frame/page.ts'
 import type { RecordsRules } from '../../frame/programme.ts'
 import { shortNumber } from '../../frame/words.ts'
 import { LEVEL_FA, totalSessions } from '../engine/calendar.ts'
+import { compareTests } from '../engine/level-tests.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
-import { compareTests } from '../engine/self-tests.ts'
-import { valueText } from './corrective-tests.ts'
+import { valueText } from './corrective-level-tests.ts'
 
 export const RECORDS: RecordsRules<CorrectiveRecord> = {
   title: 'رکوردهای حرکات اصلاحی',

@@ -7,13 +7,13 @@ import type { ExerciseId } from '../data/cues.ts'
 import { EX } from '../data/exercises.ts'
 import { REGION_FA, type Region } from '../data/regions.ts'
 import { dayKind } from './calendar.ts'
+import { loadsAny } from './exercise-choice.ts'
 import { nearestLoad, pctForRF } from './load-model.ts'
 import { type Asked, updateE1rm, withoutSlips } from './load-updates.ts'
 import { fa } from './numbers.ts'
 import type { GymRecord, SessionEntry, SetLog } from './progress-record.ts'
-import { loadsAny } from './selection.ts'
+import type { LiftItem } from './session/items.ts'
 import { buildSession, lookAhead } from './session/session.ts'
-import type { LiftItem } from './session-item.ts'
 
 /** What the person logged and said. */
 export interface GymAnswers {

@@ -10,7 +10,7 @@ import {
   WEEK_PATTERN,
 } from '../data/splits.ts'
 import type { TemplateId } from '../data/templates.ts'
-import { bandOf } from './age-band.ts'
+import { bandOf } from './age-profile.ts'
 import { type GymRecord, goalOf } from './progress-record.ts'
 
 export const LEVEL_FA: Record<LevelKey, string> = {

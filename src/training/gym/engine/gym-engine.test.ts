@@ -3,12 +3,12 @@ import { SPORTS } from '../../../scoring/sports.ts'
 import { CUES } from '../data/cues.ts'
 import { EX, type Exercise } from '../data/exercises.ts'
 import { MACHINE_FIRST } from '../data/patterns.ts'
+import { prescribe, repsFor, restFor, rirFor, setsFor } from './dosing.ts'
+import { candidates, eqOk, pickFor } from './exercise-choice.ts'
 import { GymEngine } from './gym-engine.ts'
 import type { GymIntake } from './intake.ts'
-import { prescribe, repsFor, restFor, rirFor, setsFor } from './prescription.ts'
 import type { GymRecord } from './progress-record.ts'
 import { flagged, NOW, record } from './sample-records.fixture.ts'
-import { candidates, eqOk, pickFor } from './selection.ts'
 
 const advanced = { level: 'advanced' } as const
 const intermediate = { level: 'intermediate' } as const

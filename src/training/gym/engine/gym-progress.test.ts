@@ -4,7 +4,7 @@ import { GymEngine } from './gym-engine.ts'
 import type { GymIntake } from './intake.ts'
 import type { GymRecord, SessionEntry, SetLog } from './progress-record.ts'
 import { flagged, NOW, record } from './sample-records.fixture.ts'
-import type { LiftItem } from './session-item.ts'
+import type { LiftItem } from './session/items.ts'
 
 const intermediate = { level: 'intermediate' } as const
 const advanced = { level: 'advanced' } as const

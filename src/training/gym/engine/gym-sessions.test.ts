@@ -4,9 +4,9 @@ import { GymEngine } from './gym-engine.ts'
 import type { GymIntake } from './intake.ts'
 import type { GymRecord } from './progress-record.ts'
 import { flagged, record } from './sample-records.fixture.ts'
+import type { LiftItem } from './session/items.ts'
 import type { LiftingSession } from './session/session.ts'
 import { cleanSupersets, makeSupersets } from './session/supersets.ts'
-import type { LiftItem } from './session-item.ts'
 
 const intermediate = { level: 'intermediate' } as const
 const advanced = { level: 'advanced' } as const

@@ -8,13 +8,13 @@ import { GOALS } from '../data/goals.ts'
 import { MAJOR, type Muscle } from '../data/muscles.ts'
 import { REGION_FA, REGION_KEYS, type Region } from '../data/regions.ts'
 import type { GymAnswers } from './adaptation.ts'
-import { bandOf } from './age-band.ts'
+import { bandOf } from './age-profile.ts'
+import { loadsAny, regionsOf } from './exercise-choice.ts'
 import { GymEngine } from './gym-engine.ts'
 import type { GymRecord, LoadState, SetLog } from './progress-record.ts'
-import { loadsAny, regionsOf } from './selection.ts'
+import type { LiftItem } from './session/items.ts'
 import type { GymSession, LiftingSession } from './session/session.ts'
 import { wantedVolume } from './session/volume.ts'
-import type { LiftItem } from './session-item.ts'
 
 const intakeOf = (person: MadeUpPerson) => ({
   ...person,

@@ -3,8 +3,8 @@ import { type HealthAnswers, knownGoals, wantedMinutes } from '../../engine/answ
 import type { AgeBand } from '../data/ages.ts'
 import { ACCESS, type AccessKey } from '../data/equipment.ts'
 import { GOALS, type GoalKey } from '../data/goals.ts'
-import { bandOf } from './age-band.ts'
-import { type AnySport, type SportChoice, sportChoice } from './sport-emphasis.ts'
+import { bandOf } from './age-profile.ts'
+import { type AnySport, type SportChoice, sportChoice } from './sport-focus.ts'
 
 /** The answers that the engine reads; any of them may be missing. */
 export interface GymIntake extends HealthAnswers {

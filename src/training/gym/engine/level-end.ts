@@ -4,13 +4,13 @@ import { keptCycle, keptLevel } from '../../engine/kept-days.ts'
 import { beginDays, levelChain } from '../../engine/level-chain.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
 import type { UnlockVerdict } from '../../engine/programme-engine.ts'
-import { bandOf } from './age-band.ts'
+import { bandOf } from './age-profile.ts'
 import { dayKind, LEVEL_FA, totalSessions } from './calendar.ts'
+import { type Competency, compareTests, competencyList, type TestComparison } from './level-tests.ts'
 import { fa } from './numbers.ts'
+import { levelAllowed } from './placement.ts'
 import type { GymRecord } from './progress-record.ts'
 import { regionNames } from './screening.ts'
-import { levelAllowed } from './start-level.ts'
-import { type Competency, compareTests, competencyList, type TestComparison } from './strength-tests.ts'
 
 export interface GymVerdict extends UnlockVerdict {
   /** Training days done. */

@@ -5,7 +5,7 @@ import { EX, type Exercise, isExercise } from '../data/exercises.ts'
 import { USUAL_MOST } from '../data/usual-strength.ts'
 import { e1rm, isLoaded, loadAbove, loadBelow, nearestLoad, pctForRF } from './load-model.ts'
 import type { GymRecord, LoadState, SetLog } from './progress-record.ts'
-import type { LiftItem } from './session-item.ts'
+import type { LiftItem } from './session/items.ts'
 
 const KEPT = 12
 /** Most that an estimate rises at once, as a share; strong legs gain faster. */

@@ -23,7 +23,7 @@ import type {
   SetLog,
   TestRecord,
 } from './progress-record.ts'
-import { type SportChoice, sportChoice } from './sport-emphasis.ts'
+import { type SportChoice, sportChoice } from './sport-focus.ts'
 
 /** How the stored record of the gym is read. */
 

@@ -1,7 +1,7 @@
 import { answeredYes } from '../../engine/answers.ts'
 import { HEALTH_Q } from '../data/health.ts'
 import { REGION_FA, REGION_KEYS, type Region } from '../data/regions.ts'
-import { ageBand } from './age-band.ts'
+import { ageBand } from './age-profile.ts'
 import type { GymIntake } from './intake.ts'
 
 export interface Screening {

@@ -1,9 +1,9 @@
 import { weekOf } from '../../engine/calendar.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import { isExercise } from '../data/exercises.ts'
-import { prescribe } from './prescription.ts'
+import { prescribe } from './dosing.ts'
 import type { GymRecord } from './progress-record.ts'
-import type { LiftItem } from './session-item.ts'
+import type { LiftItem } from './session/items.ts'
 
 /** Another exercise in the place of an item, for this session only. */
 export function swapItem(record: GymRecord, item: LiftItem, newId: ExerciseId, day?: number): LiftItem {

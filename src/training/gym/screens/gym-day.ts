@@ -6,8 +6,8 @@ import { persianDigits, persianNumber } from '../../../lib/number.ts'
 import type { PageOptions } from '../../../look/page/inner-page.ts'
 import { ownAct } from '../../frame/glue.ts'
 import { banner, bullets, folded } from '../../frame/page.ts'
+import type { LiftItem, SessionItem } from '../engine/session/items.ts'
 import type { GymSession, LiftingSession } from '../engine/session/session.ts'
-import type { LiftItem, SessionItem } from '../engine/session-item.ts'
 
 /** What a day holds, before it begins. */
 

@@ -8,11 +8,11 @@ import { readableAnswers } from '../../engine/answers.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { IntakeRules } from '../../frame/programme.ts'
 import { REGION_KEYS } from '../data/regions.ts'
-import { bandOf } from '../engine/age-band.ts'
+import { bandOf } from '../engine/age-profile.ts'
 import type { GymIntake } from '../engine/intake.ts'
+import { levelAllowed, placeLevel, recommendLevel } from '../engine/placement.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import { sportChoice } from '../engine/sport-emphasis.ts'
-import { levelAllowed, placeLevel, recommendLevel } from '../engine/start-level.ts'
+import { sportChoice } from '../engine/sport-focus.ts'
 
 /** The answers that this person has given last. */
 export const storedIntake = (): (GymIntake & Json) | null => readableAnswers(ownRecord(KEYS.gymIntake))

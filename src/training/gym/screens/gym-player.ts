@@ -3,8 +3,8 @@ import type { Player } from '../../frame/programme.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import type { LoadType } from '../data/exercises.ts'
 import type { GymRecord, SetLog } from '../engine/progress-record.ts'
+import type { LiftItem, SessionItem } from '../engine/session/items.ts'
 import type { GymSession } from '../engine/session/session.ts'
-import type { LiftItem, SessionItem } from '../engine/session-item.ts'
 
 /** A running session at the gym, with the sets that were logged in it. */
 

@@ -7,8 +7,8 @@ import type { RecordsRules } from '../../frame/programme.ts'
 import { shortNumber } from '../../frame/words.ts'
 import { EX, isExercise } from '../data/exercises.ts'
 import { LEVEL_FA, totalSessions } from '../engine/calendar.ts'
+import { compareTests } from '../engine/level-tests.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import { compareTests } from '../engine/strength-tests.ts'
 
 const lifting = ({ sessions }: GymRecord) => sessions.filter(({ cardio }) => !cardio)
 

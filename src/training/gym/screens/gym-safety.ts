@@ -10,10 +10,10 @@ import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { ACCESS } from '../data/equipment.ts'
 import { STOP_SIGNS } from '../data/health.ts'
-import { ageBand, bandOf, growthWindow } from '../engine/age-band.ts'
+import { ageBand, bandOf, growthWindow } from '../engine/age-profile.ts'
 import { LEVEL_FA } from '../engine/calendar.ts'
+import { levelAllowed, placeLevel, recommendLevel } from '../engine/placement.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import { levelAllowed, placeLevel, recommendLevel } from '../engine/start-level.ts'
 import { storedIntake } from './gym-intake.ts'
 
 declare module '../../../frame/ops.ts' {

@@ -6,7 +6,7 @@ import { type PlayRules, programmeOf, type StepPage } from '../../frame/programm
 import { exercisePage } from '../../frame/session/exercise-card.ts'
 import { moveOn, showSeconds } from '../../frame/session/player.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import type { SessionItem } from '../engine/session-item.ts'
+import type { SessionItem } from '../engine/session/items.ts'
 import { type GymPlayer, type GymStep, player, runsByClock, shown, type TimedStep } from './gym-player.ts'
 import { lastSet } from './logged-sets.ts'
 import { sessionSteps } from './session-steps.ts'

@@ -15,7 +15,7 @@ import { programmeOf } from '../../frame/programme.ts'
 import { allSports, changeLink, suggestedSports } from '../../frame/sport-choice.ts'
 import { EMPH_FA } from '../data/sport.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import { type SportChoice, setSport, sportChoice, sportEmphasis } from '../engine/sport-emphasis.ts'
+import { type SportChoice, setSport, sportChoice, sportEmphasis } from '../engine/sport-focus.ts'
 import { storedIntake } from './gym-intake.ts'
 
 /** General training, or training for a sport: chosen in the intake, changed here at any time. */

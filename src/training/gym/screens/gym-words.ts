@@ -1,7 +1,7 @@
 import { install, type Ops } from '../../../frame/ops.ts'
 import { persianDigits, persianNumber } from '../../../lib/number.ts'
-import { restFa } from '../engine/prescription.ts'
-import type { LiftItem, SessionItem } from '../engine/session-item.ts'
+import { restFa } from '../engine/dosing.ts'
+import type { LiftItem, SessionItem } from '../engine/session/items.ts'
 
 /** Doses and loads in words. */
 

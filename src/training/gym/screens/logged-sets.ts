@@ -5,7 +5,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits, persianNumber } from '../../../lib/number.ts'
 import type { ExerciseId } from '../data/cues.ts'
-import type { LiftItem } from '../engine/session-item.ts'
+import type { LiftItem } from '../engine/session/items.ts'
 import { type GymPlayer, type LoggedSet, player, shown } from './gym-player.ts'
 
 /** The sets that were logged, each of which can be put right until the session is over. */

@@ -10,7 +10,7 @@ import { secondsSince } from '../../frame/session/rating-form.ts'
 import { REGION_KEYS, type Region } from '../data/regions.ts'
 import { type GymAnswers, recordSession } from '../engine/adaptation.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import type { LiftItem } from '../engine/session-item.ts'
+import type { LiftItem } from '../engine/session/items.ts'
 import { type GymPlayer, player } from './gym-player.ts'
 
 /** How a session was, and what the programme learns from it. */

@@ -1,5 +1,5 @@
+import type { LiftItem, SessionItem } from '../engine/session/items.ts'
 import type { GymSession, LiftingSession } from '../engine/session/session.ts'
-import type { LiftItem, SessionItem } from '../engine/session-item.ts'
 import type { GymStep } from './gym-player.ts'
 
 /** A session as the steps that somebody goes through: every set is one, and every rest. */

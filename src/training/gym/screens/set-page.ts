@@ -8,11 +8,11 @@ import type { StepPage } from '../../frame/programme.ts'
 import { programmeOf } from '../../frame/programme.ts'
 import { exerciseCard } from '../../frame/session/exercise-card.ts'
 import { EX } from '../data/exercises.ts'
+import { rampTo } from '../engine/dosing.ts'
 import { loadUnitFa } from '../engine/load-model.ts'
 import { nextSetKg } from '../engine/load-updates.ts'
-import { rampTo } from '../engine/prescription.ts'
 import type { SetLog } from '../engine/progress-record.ts'
-import type { LiftItem } from '../engine/session-item.ts'
+import type { LiftItem } from '../engine/session/items.ts'
 import {
   current,
   type GymPlayer,

@@ -4,7 +4,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
-import type { LiftItem } from '../engine/session-item.ts'
+import type { LiftItem } from '../engine/session/items.ts'
 import { setSwap, swapItem } from '../engine/swaps.ts'
 import { current, planned, player, record, runsByClock } from './gym-player.ts'
 

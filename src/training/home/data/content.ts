@@ -3,6 +3,16 @@ import { AGE_ANCHORS, AGE_BANDS, AGE_GROUPS, AGE_NOTES, PHV } from './ages.ts'
 import { CH, DOMAIN_FA } from './challenges.ts'
 import { EX } from './exercises.ts'
 import { GOAL_PROFILE, GOALS, SEC_GOAL } from './goals.ts'
+import {
+  COMPETENCY,
+  COMPETENCY_TEEN_ADULT,
+  FIT_MUL,
+  FORM_CHECK,
+  PRETEST,
+  SERIAL,
+  TESTS,
+  TRAIN_AGE,
+} from './level-tests.ts'
 import { LEVELS, WARMUP_OLDER } from './levels.ts'
 import { PARAM_POOLS } from './parameters.ts'
 import { FIXED, PAT, PAT_GROUP, REGRESS } from './patterns.ts'
@@ -16,16 +26,6 @@ import {
   WEEK_PATTERN,
 } from './session-types.ts'
 import * as SPORT from './sport.ts'
-import {
-  COMPETENCY,
-  COMPETENCY_TEEN_ADULT,
-  FIT_MUL,
-  FORM_CHECK,
-  PRETEST,
-  SERIAL,
-  TESTS,
-  TRAIN_AGE,
-} from './tests.ts'
 import { FOCUS_SET_TXT, FOCUS_TXT, STOP_SIGNS } from './texts.ts'
 
 /** Offered beside the sports of the catalogue when a focus is chosen. */

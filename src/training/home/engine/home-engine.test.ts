@@ -4,15 +4,15 @@ import { CH } from '../data/challenges.ts'
 import { COACHING } from '../data/coaching.ts'
 import { EX, type ExerciseId } from '../data/exercises.ts'
 import { INSTRUCTIONS } from '../data/instructions.ts'
-import { baseCtx } from './context.ts'
+import { capacity, goalProfile, prescribe, pushFit } from './dosing.ts'
+import { TPEngine } from './home-engine.ts'
 import type { HomeIntake } from './intake.ts'
 import type { HomeRecord, TestRecord } from './progress-record.ts'
 import { ADULT, NOW, record, tested } from './sample-records.fixture.ts'
 import { curriculum, type TrainingContext } from './session/challenge-choice.ts'
-import { capacity, goalProfile, prescribe, pushFit } from './session/dosing.ts'
+import { baseCtx } from './session/context.ts'
 import { resolveItem } from './session/items.ts'
 import { wPick } from './session/sport-overlay.ts'
-import { TPEngine } from './tp-engine.ts'
 
 test('the tables are whole', () => {
   const { V2, LEVELS } = TPEngine.DATA

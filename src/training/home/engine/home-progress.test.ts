@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import { sum } from '../../../lib/number.ts'
 import { GOALS } from '../data/goals.ts'
+import { TPEngine } from './home-engine.ts'
 import type { HomeRecord, TestRecord } from './progress-record.ts'
 import { NOW, record, TEST } from './sample-records.fixture.ts'
-import { TPEngine } from './tp-engine.ts'
 
 describe('after a break', () => {
   /** Trained on `day`; opens the app so many days later. */

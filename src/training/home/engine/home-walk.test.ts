@@ -6,10 +6,10 @@ import { CH } from '../data/challenges.ts'
 import { EX } from '../data/exercises.ts'
 import { GOALS } from '../data/goals.ts'
 import { REGION_KEYS } from '../data/regions.ts'
+import { TPEngine } from './home-engine.ts'
 import type { HomeRecord, TestRecord } from './progress-record.ts'
 import type { SessionItem } from './session/items.ts'
 import type { HomeSession } from './session/session.ts'
-import { TPEngine } from './tp-engine.ts'
 
 const HEALTH = ['h_heart', 'h_chest', 'h_faint', 'h_doctor', 'h_pregnant', 'h_chronic', 'h_meds']
 

@@ -4,7 +4,7 @@ import { isRecord } from '../../../lib/record.ts'
 import { type HealthAnswers, knownGoals, wantedMinutes } from '../../engine/answers.ts'
 import { LEGACY_FA } from '../data/earlier-texts.ts'
 import { GOALS, type GoalKey } from '../data/goals.ts'
-import type { Fitness, TrainingAge } from '../data/tests.ts'
+import type { Fitness, TrainingAge } from '../data/level-tests.ts'
 
 export interface HomeIntake extends HealthAnswers {
   age?: number | null

@@ -1,12 +1,12 @@
 // The level that a person starts at.
 import { persianDigits } from '../../../lib/number.ts'
 import { LEVEL_ORDER, type LevelKey, levelOf, nextLevel } from '../../engine/levels.ts'
-import { COMPETENCY, COMPETENCY_TEEN_ADULT, type Criterion, TRAIN_AGE } from '../data/tests.ts'
+import { COMPETENCY, COMPETENCY_TEEN_ADULT, type Criterion, TRAIN_AGE } from '../data/level-tests.ts'
 import { levelAvailable } from './calendar.ts'
+import { weakerLeg } from './dosing.ts'
 import { configFromIntake, type HomeIntake } from './intake.ts'
 import { cfgOf, type HomeRecord, type TestRecord } from './progress-record.ts'
 import { evaluateSafety } from './screening.ts'
-import { weakerLeg } from './session/dosing.ts'
 
 export function recommendLevel(intake?: HomeIntake | null): {
   level: LevelKey

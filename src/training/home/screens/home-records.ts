@@ -5,8 +5,8 @@ import { banner } from '../../frame/page.ts'
 import type { RecordsRules } from '../../frame/programme.ts'
 import { shortNumber } from '../../frame/words.ts'
 import { isTrainDay, totalSessions } from '../engine/calendar.ts'
+import { compareTests } from '../engine/level-tests.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
-import { compareTests } from '../engine/tests.ts'
 
 export const RECORDS: RecordsRules<HomeRecord> = {
   title: 'رکوردهای من',

@@ -4,7 +4,7 @@ import { ageProfile as coreAge } from '../../core/engine/age-profile.ts'
 import { ageProfile as correctiveAge } from '../../corrective/engine/age-profile.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
 import { GOALS as GYM_GOALS } from '../../gym/data/goals.ts'
-import { ageBand } from '../../gym/engine/age-band.ts'
+import { ageBand } from '../../gym/engine/age-profile.ts'
 import { GOALS as HOME_GOALS } from '../../home/data/goals.ts'
 import type { IconKey } from '../data/intake-icons.ts'
 import {

@@ -2,7 +2,7 @@
 import { clamp } from '../../../../lib/number.ts'
 import { EX, type ExerciseId } from '../../data/exercises.ts'
 import { CATS, type CategoryId, type VariantSlot } from '../../data/problems.ts'
-import { resolveEx } from '../suitable-exercise.ts'
+import { resolveEx } from '../exercise-choice.ts'
 import type { SessionContext } from './context.ts'
 import { addCog, mkItem, type Place, type SessionItem } from './items.ts'
 

@@ -1,7 +1,7 @@
 import { round, sum } from '../../../../lib/number.ts'
 import { CATS, type CategoryId } from '../../data/problems.ts'
 import { itemSeconds } from '../dosing.ts'
-import { resolveEx } from '../suitable-exercise.ts'
+import { resolveEx } from '../exercise-choice.ts'
 import type { SessionContext } from './context.ts'
 import { mkItem, redose, type SessionItem } from './items.ts'
 

@@ -1,8 +1,8 @@
 import type { ExerciseId } from '../../data/cues.ts'
 import { EX } from '../../data/exercises.ts'
+import { loadsAny, regionsOf } from '../exercise-choice.ts'
 import type { GymRecord } from '../progress-record.ts'
-import { loadsAny, regionsOf } from '../selection.ts'
-import type { SessionItem } from '../session-item.ts'
+import type { SessionItem } from './items.ts'
 
 /** An exercise that is done once, without a load. */
 export function plainItem(id: ExerciseId, how: Partial<SessionItem>): SessionItem {

@@ -1,8 +1,8 @@
 import { clamp, round, sum } from '../../../../lib/number.ts'
 import { levelIndex } from '../../../engine/levels.ts'
-import { bandOf } from '../age-band.ts'
+import { bandOf } from '../age-profile.ts'
 import { type GymRecord, goalOf } from '../progress-record.ts'
-import type { LiftItem, SessionItem } from '../session-item.ts'
+import type { LiftItem, SessionItem } from './items.ts'
 import type { GymSession, LiftingSession } from './session.ts'
 
 /** Minutes that a session should take. */

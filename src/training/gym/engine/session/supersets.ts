@@ -1,5 +1,5 @@
 // Two accessories in turn: one rests while the other works.
-import type { LiftItem } from '../session-item.ts'
+import type { LiftItem } from './items.ts'
 
 const LETTERS = 'ABCDEF'
 

@@ -5,10 +5,10 @@ import { stepWhile } from '../../../engine/step-while.ts'
 import { LEVEL_LETTER, type Range, VOLUME } from '../../data/doses.ts'
 import { MAJOR, MUSCLES, type Muscle, PRIME } from '../../data/muscles.ts'
 import { type Role, type TemplateId, TPL } from '../../data/templates.ts'
-import { bandOf } from '../age-band.ts'
+import { bandOf } from '../age-profile.ts'
 import { weekPlan } from '../calendar.ts'
 import { type GymRecord, goal2Of, goalOf } from '../progress-record.ts'
-import type { LiftItem } from '../session-item.ts'
+import type { LiftItem } from './items.ts'
 
 type Items = readonly LiftItem[]
 

@@ -1,10 +1,10 @@
 import type { ExerciseId } from '../../data/cues.ts'
 import { EX } from '../../data/exercises.ts'
-import { bandOf } from '../age-band.ts'
+import { bandOf } from '../age-profile.ts'
+import { loadsAny, regionsOf } from '../exercise-choice.ts'
 import type { GymRecord } from '../progress-record.ts'
-import { loadsAny, regionsOf } from '../selection.ts'
-import type { LiftItem, SessionItem } from '../session-item.ts'
 import { cardioWords, pickCardio } from './cardio.ts'
+import type { LiftItem, SessionItem } from './items.ts'
 import { plainItem } from './plain-items.ts'
 
 const LEG_DRILLS: readonly ExerciseId[] = ['G71', 'G72']

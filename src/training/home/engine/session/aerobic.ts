@@ -1,9 +1,9 @@
 import { clamp, round, sum } from '../../../../lib/number.ts'
 import { AEROBIC } from '../../data/aerobic.ts'
 import { EX } from '../../data/exercises.ts'
-import { baseCtx, type SessionContext } from '../context.ts'
+import { goalProfile } from '../dosing.ts'
 import type { HomeRecord } from '../progress-record.ts'
-import { goalProfile } from './dosing.ts'
+import { baseCtx, type SessionContext } from './context.ts'
 import { resolveItem } from './items.ts'
 import { emptySession, type HomeSession } from './session.ts'
 

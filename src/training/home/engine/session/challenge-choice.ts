@@ -9,8 +9,8 @@ import { EX, type ExerciseId } from '../../data/exercises.ts'
 import { LEVELS } from '../../data/levels.ts'
 import { PAT, type Pattern } from '../../data/patterns.ts'
 import { tablesOf } from '../calendar.ts'
+import type { DosingContext } from '../dosing.ts'
 import type { HomeRecord } from '../progress-record.ts'
-import type { DosingContext } from './dosing.ts'
 import {
   challengeFields,
   compatible,

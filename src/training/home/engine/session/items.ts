@@ -7,8 +7,8 @@ import { PARAM_POOLS } from '../../data/parameters.ts'
 import type { Pattern } from '../../data/patterns.ts'
 import { REGION_FA, type Region } from '../../data/regions.ts'
 import { FOCUS_TXT } from '../../data/texts.ts'
-import type { SessionContext } from '../context.ts'
 import { type HomeRecord, neverJumps } from '../progress-record.ts'
+import type { SessionContext } from './context.ts'
 
 export interface SessionItem {
   /** What is done, and what was asked for before the person's limits changed it. */

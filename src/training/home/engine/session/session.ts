@@ -17,10 +17,10 @@ import {
   tablesOf,
   totalSessions,
 } from '../calendar.ts'
-import { baseCtx, type SessionContext } from '../context.ts'
+import { capacity, type DosingContext, goalProfile, targetMinutes } from '../dosing.ts'
 import type { HomeRecord } from '../progress-record.ts'
 import { choiceOf, isAvailable, isNew, type TrainingContext } from './challenge-choice.ts'
-import { capacity, type DosingContext, goalProfile, targetMinutes } from './dosing.ts'
+import { baseCtx, type SessionContext } from './context.ts'
 import { buildFinisher } from './finisher.ts'
 import { compatible, fillBlanks, resolveItem, type SessionItem } from './items.ts'
 import { buildMain } from './main-block.ts'

@@ -16,10 +16,10 @@ import { programmeOf, type TestPage, type TestRules, type TestState } from '../.
 import { PAIN_WORDS } from '../../frame/session/pain-score.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { shortNumber } from '../../frame/words.ts'
-import { TESTS, type TestId } from '../data/self-tests.ts'
+import { TESTS, type TestId } from '../data/level-tests.ts'
 import { LEVEL_FA } from '../engine/calendar.ts'
+import { compareTests, scoreTest, type TestRow, type TestSpec, testsFor } from '../engine/level-tests.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
-import { compareTests, scoreTest, type TestRow, type TestSpec, testsFor } from '../engine/self-tests.ts'
 
 /** What people measure on themselves on days 1 and 30, each test with a figure that shows it. */
 

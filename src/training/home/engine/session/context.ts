@@ -1,11 +1,11 @@
-import type { LevelKey } from '../../engine/levels.ts'
-import { levelOf } from '../../engine/levels.ts'
-import type { AgeBand } from '../data/ages.ts'
-import type { Phase } from '../data/levels.ts'
-import { type AgeProfile, ageProfile, bandById } from './age-profile.ts'
-import { phaseOf } from './calendar.ts'
-import type { HomeConfig } from './intake.ts'
-import { cfgOf, type HomeRecord, neverJumps } from './progress-record.ts'
+import type { LevelKey } from '../../../engine/levels.ts'
+import { levelOf } from '../../../engine/levels.ts'
+import type { AgeBand } from '../../data/ages.ts'
+import type { Phase } from '../../data/levels.ts'
+import { type AgeProfile, ageProfile, bandById } from '../age-profile.ts'
+import { phaseOf } from '../calendar.ts'
+import type { HomeConfig } from '../intake.ts'
+import { cfgOf, type HomeRecord, neverJumps } from '../progress-record.ts'
 
 /** What every step of building a day's session knows about the person and the day. */
 export interface SessionContext {

@@ -1,16 +1,16 @@
 // How much of an exercise one person does in one set, and how long a session lasts.
-import { clamp, isNum, persianDigits, round } from '../../../../lib/number.ts'
-import { LEVEL_ORDER, levelIndex } from '../../../engine/levels.ts'
-import { EX, type ExerciseId } from '../../data/exercises.ts'
-import { GOAL_PROFILE, type GoalKey, type GoalRow } from '../../data/goals.ts'
-import { FIXED, PAT, type Pattern, REGRESS } from '../../data/patterns.ts'
-import { DAYS_ADJ } from '../../data/session-types.ts'
-import { FIT_MUL, PRETEST, type PushVariant, TRAIN_AGE } from '../../data/tests.ts'
-import { ageProfile } from '../age-profile.ts'
-import { tablesOf } from '../calendar.ts'
-import type { SessionContext } from '../context.ts'
-import { cfgOf, type HomeRecord, type TestRecord } from '../progress-record.ts'
-import { HOLDS, scaledDose, sidesOf } from './items.ts'
+import { clamp, isNum, persianDigits, round } from '../../../lib/number.ts'
+import { LEVEL_ORDER, levelIndex } from '../../engine/levels.ts'
+import { EX, type ExerciseId } from '../data/exercises.ts'
+import { GOAL_PROFILE, type GoalKey, type GoalRow } from '../data/goals.ts'
+import { FIT_MUL, PRETEST, type PushVariant, TRAIN_AGE } from '../data/level-tests.ts'
+import { FIXED, PAT, type Pattern, REGRESS } from '../data/patterns.ts'
+import { DAYS_ADJ } from '../data/session-types.ts'
+import { ageProfile } from './age-profile.ts'
+import { tablesOf } from './calendar.ts'
+import { cfgOf, type HomeRecord, type TestRecord } from './progress-record.ts'
+import type { SessionContext } from './session/context.ts'
+import { HOLDS, scaledDose, sidesOf } from './session/items.ts'
 
 /** What a person can do, from a test as far as there is one. */
 export interface Capacity {

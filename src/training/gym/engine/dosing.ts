@@ -7,13 +7,13 @@ import { BASE_SETS, LEVEL_LETTER, RAMP, type Range, REPS, REST, RIR, WEEK_FA } f
 import { EX, type Exercise } from '../data/exercises.ts'
 import type { DayLabel } from '../data/splits.ts'
 import { ROLE_FA, type Role } from '../data/templates.ts'
-import { bandOf } from './age-band.ts'
+import { bandOf } from './age-profile.ts'
+import { alternatives } from './exercise-choice.ts'
 import { isLoaded, nearestLoad, pctForRF, roundLoad } from './load-model.ts'
 import { fa } from './numbers.ts'
 import { type GymRecord, goal2Of, goalOf } from './progress-record.ts'
-import { alternatives } from './selection.ts'
-import type { LiftItem, RampSet } from './session-item.ts'
-import { sportEmphasis } from './sport-emphasis.ts'
+import type { LiftItem, RampSet } from './session/items.ts'
+import { sportEmphasis } from './sport-focus.ts'
 
 /** Fewest repetitions, and fewest in reserve, of people who may only train moderately. */
 const MODERATE = { reps: 8, rir: 3 }

@@ -13,7 +13,7 @@ import {
   hollowBack,
   kneesTogether,
   lyingRelaxed,
-} from './self-test-poses.ts'
+} from './level-test-poses.ts'
 import { balancingStill } from './standing-poses.ts'
 
 const WALL: Furniture = { wall: -6.5, side: 'l', high: 92 }

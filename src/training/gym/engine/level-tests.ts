@@ -5,13 +5,13 @@ import { levelOf } from '../../engine/levels.ts'
 import { onlyModerate } from '../../engine/moderate.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import { EX, isExercise } from '../data/exercises.ts'
+import { OTHER_TECH, PROTOCOLS, TECH, type TestProtocol } from '../data/level-tests.ts'
 import type { SlotPattern } from '../data/patterns.ts'
-import { OTHER_TECH, PROTOCOLS, TECH, type TestProtocol } from '../data/tests.ts'
-import { bandOf } from './age-band.ts'
+import { bandOf } from './age-profile.ts'
+import { pickFor } from './exercise-choice.ts'
 import { e1rm, isLoaded } from './load-model.ts'
 import { withoutSlips } from './load-updates.ts'
 import type { GymRecord, SetLog, TestRecord } from './progress-record.ts'
-import { pickFor } from './selection.ts'
 
 const MOST_LIFTS = 4
 const FIRST_CHOICE: SlotPattern[] = ['squat', 'h_push', 'hinge', 'v_pull']

@@ -2,8 +2,8 @@
 import { isNum, round } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
 import { type Better, type Compared, compared } from '../../engine/compared-tests.ts'
+import { type SelfTest, TEST_UNIT_FA, TESTS, type TestId } from '../data/level-tests.ts'
 import { CATS } from '../data/problems.ts'
-import { type SelfTest, TEST_UNIT_FA, TESTS, type TestId } from '../data/self-tests.ts'
 import { profileOf } from './age-profile.ts'
 import type { CorrectiveRecord, TestRecord } from './progress-record.ts'
 

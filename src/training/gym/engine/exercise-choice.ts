@@ -8,7 +8,7 @@ import { EX, EXERCISES, type Exercise, isExercise } from '../data/exercises.ts'
 import { MACHINE_FIRST, PAT, type Pattern, type SlotPattern } from '../data/patterns.ts'
 import type { Region } from '../data/regions.ts'
 import type { Role } from '../data/templates.ts'
-import { bandOf, growthWindow } from './age-band.ts'
+import { bandOf, growthWindow } from './age-profile.ts'
 import type { GymRecord } from './progress-record.ts'
 
 export const eqOk = (ex: Exercise, { cfg }: GymRecord): boolean =>

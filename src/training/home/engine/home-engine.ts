@@ -23,21 +23,21 @@ import {
   totalSessions,
   weekTypes,
 } from './calendar.ts'
+import { capacity, targetMinutes } from './dosing.ts'
 import { configFromIntake, goalFa, goalKeys } from './intake.ts'
 import { checkUnlock, continueCycle, repeatLastWeeks, startLevel } from './level-end.ts'
+import { compareTests, scoreTests, serialCorrect } from './level-tests.ts'
 import { resolveCurrentDay } from './missed-days.ts'
 import { competencyFails, placeLevel, placementAfterTest, recommendLevel } from './placement.ts'
 import { planSummary } from './plan-summary.ts'
 import { type HomeRecord, isLocked, migrate, newProgress, setVoice } from './progress-record.ts'
 import { evaluateSafety } from './screening.ts'
 import { buildAerobic } from './session/aerobic.ts'
-import { capacity, targetMinutes } from './session/dosing.ts'
 import { renderInstruction } from './session/items.ts'
 import { buildSession } from './session/session.ts'
 import { estMinutes, itemSeconds } from './session/session-time.ts'
 import { clearSportFocus, makeSportFocus, setSportFocus, sportStage } from './sport-focus.ts'
 import { createStimulus } from './stimulus.ts'
-import { compareTests, scoreTests, serialCorrect } from './tests.ts'
 
 export const TPEngine = {
   VERSION: DATA.version,

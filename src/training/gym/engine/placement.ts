@@ -1,7 +1,7 @@
 // The level that a person starts at, and the levels that an age allows.
 import { LEVEL_ORDER, type LevelKey, levelIndex } from '../../engine/levels.ts'
 import { AGE_BANDS } from '../data/ages.ts'
-import { ageBand, bandOf } from './age-band.ts'
+import { ageBand, bandOf } from './age-profile.ts'
 import type { GymIntake } from './intake.ts'
 import type { GymRecord } from './progress-record.ts'
 

@@ -21,11 +21,11 @@ import { banner } from '../../frame/page.ts'
 import { programmeOf, type TestPage, type TestRules, type TestState } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { shortNumber } from '../../frame/words.ts'
-import { FORM_CHECK, type PushVariant, SERIAL, TESTS } from '../data/tests.ts'
+import { FORM_CHECK, type PushVariant, SERIAL, TESTS } from '../data/level-tests.ts'
 import { LEVEL_FA } from '../engine/calendar.ts'
+import { compareTests, scoreTests } from '../engine/level-tests.ts'
 import { placeLevel, placementAfterTest } from '../engine/placement.ts'
 import type { HomeRecord, TestRecord } from '../engine/progress-record.ts'
-import { compareTests, scoreTests } from '../engine/tests.ts'
 
 /** The six tests of days 1 and 30. Whoever is alone leaves out the one that somebody else has to count. */
 

@@ -1,9 +1,9 @@
-import type { ExerciseId } from '../data/cues.ts'
-import type { Range } from '../data/doses.ts'
-import type { Exercise, LoadType } from '../data/exercises.ts'
-import type { Pattern } from '../data/patterns.ts'
-import type { DayLabel } from '../data/splits.ts'
-import type { Role } from '../data/templates.ts'
+import type { ExerciseId } from '../../data/cues.ts'
+import type { Range } from '../../data/doses.ts'
+import type { Exercise, LoadType } from '../../data/exercises.ts'
+import type { Pattern } from '../../data/patterns.ts'
+import type { DayLabel } from '../../data/splits.ts'
+import type { Role } from '../../data/templates.ts'
 
 /** One exercise of a session as it is shown and done. Warm-up, cardio and stretches have no more than this. */
 export interface SessionItem {

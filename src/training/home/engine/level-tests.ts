@@ -1,6 +1,6 @@
 // Scores of the tests of days 1 and 30, and what has changed between them.
 import { isNum, round } from '../../../lib/number.ts'
-import { SERIAL } from '../data/tests.ts'
+import { SERIAL } from '../data/level-tests.ts'
 import type { TestRecord } from './progress-record.ts'
 
 /** Correct answers of a count downwards, from the last number that was right. */

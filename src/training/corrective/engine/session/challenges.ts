@@ -1,5 +1,5 @@
-import { type DualTaskId, taskStream, tasksFor } from '../../engine/dual-task.ts'
-import type { CorrectiveAgeProfile } from './age-profile.ts'
+import { type DualTaskId, taskStream, tasksFor } from '../../../engine/dual-task.ts'
+import type { CorrectiveAgeProfile } from '../age-profile.ts'
 
 export const challengesFor = ({ cogSet }: Pick<CorrectiveAgeProfile, 'cogSet'>): DualTaskId[] =>
   tasksFor(cogSet)

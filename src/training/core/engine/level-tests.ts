@@ -5,8 +5,8 @@ import { type Better, type Compared, compared } from '../../engine/compared-test
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf, nextLevel } from '../../engine/levels.ts'
 import { EX } from '../data/exercises.ts'
 import { FAM, FAMILIES, type FamilyKey } from '../data/families.ts'
+import { type CoreTestDef, EXPECT, TEST_IDS, TESTS, type TestId, TOLERANCE } from '../data/level-tests.ts'
 import { LEVEL_FA } from '../data/levels.ts'
-import { type CoreTestDef, EXPECT, TEST_IDS, TESTS, type TestId, TOLERANCE } from '../data/tests.ts'
 import { profileFor } from './age-profile.ts'
 import { type CoreRecord, isLevel, type TestRecord } from './progress-record.ts'
 

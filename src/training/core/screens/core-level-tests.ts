@@ -15,10 +15,9 @@ import { banner, bullets, numbered } from '../../frame/page.ts'
 import { programmeOf, type TestPage, type TestRules, type TestState } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { shortNumber } from '../../frame/words.ts'
+import { TESTS, type TestId } from '../data/level-tests.ts'
 import { LEVEL_FA } from '../data/levels.ts'
-import { TESTS, type TestId } from '../data/tests.ts'
 import { checkUnlock } from '../engine/level-end.ts'
-import type { CoreRecord } from '../engine/progress-record.ts'
 import {
   type CoreTestCard,
   changeLevelAfterTest,
@@ -27,7 +26,8 @@ import {
   type TestOutcome,
   type TestRow,
   testsFor,
-} from '../engine/tests.ts'
+} from '../engine/level-tests.ts'
+import type { CoreRecord } from '../engine/progress-record.ts'
 
 /** What the middle of the body can do on days 1 and 30. The first day sets how hard each exercise begins. */
 

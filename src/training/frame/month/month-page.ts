@@ -1,4 +1,4 @@
-import './programme-home.css'
+import './month-page.css'
 import { inSecondFrame } from '../../../frame/draw/second-frame.ts'
 import { state } from '../../../frame/state.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
