@@ -35,7 +35,7 @@ const NOT_TRANSLATED = new RegExp(
     'support/(?:assistant|centre)/',
     'support/chat/(?:chat-texts|progress)',
     'account/login-texts',
-    'person/gregorian-birth',
+    'person/birth/gregorian-selects',
     'cognitive/engine/trail-forms',
     'lib/persian-order',
     'training/frame/citations',

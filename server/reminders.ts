@@ -1,5 +1,5 @@
-import { recentEvents, usualFrom } from '../src/account/usual-hour.ts'
 import { isRecord } from '../src/lib/record.ts'
+import { recentEvents, usualFrom } from '../src/support/reminders/usual-hour.ts'
 import { accepted, type Handler, isText, refused } from './exchange.ts'
 import { type Account, accountOf } from './records.ts'
 

@@ -4,8 +4,8 @@ import { answer } from '../../server/routes.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { mulberry32, type Random } from '../lib/random.ts'
 import { parseRecord } from '../lib/record.ts'
-import { type Around, Device, Page, type Sent } from './walk/browser.ts'
-import { History, knows, made, name, type Version, type Versions, watched } from './walk/history.ts'
+import { type Around, Device, Page, type Sent } from './browser.fixture.ts'
+import { History, knows, made, name, type Version, type Versions, watched } from './record-history.fixture.ts'
 
 /**
  * Random walks of two families through several phones and tabs: they write the same records, lose answers, fill their

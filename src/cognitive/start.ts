@@ -1,10 +1,10 @@
 import { ops } from '../frame/ops.ts'
-import { u2sConfirm } from '../sub-page/questions.ts'
+import { u2sConfirm } from '../sub-page/confirm-card.ts'
 import { askForPerson, consentDecided, onOtherTab, opensAnew, profileReady } from '../sub-page/start.ts'
 import { RESEARCH, TRAINING } from '../sub-page/texts.ts'
 import { CogEngine } from './engine/cog-engine.ts'
 import { MindTraining } from './games/engine/mind-training.ts'
-import { runTest } from './runs/run-test.ts'
+import { runTest } from './runs/test-run.ts'
 import {
   describeDevice,
   hasTests,

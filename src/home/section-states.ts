@@ -4,8 +4,8 @@ import { U2_TEXT } from '../i18n/shell-texts.ts'
 import { fillText } from '../lib/fill-text.ts'
 import { persianDigits } from '../lib/number.ts'
 import { fieldCount } from '../lib/record.ts'
-import { leadsToSports } from '../person/next-section.ts'
-import { COG_TOTAL_TESTS } from '../person/stored-sessions.ts'
+import { leadsToSports } from '../person/sections/next-section.ts'
+import { COG_TOTAL_TESTS } from '../person/sections/stored-sessions.ts'
 import type { SectionState, SectionStatuses } from '../report/engine/section-status.ts'
 
 /** How far the five sections are, as home, talent hub and profile page tell it. */

@@ -1,7 +1,7 @@
 // Profile form, sport history and the interest test, in load order.
 import '../person/profile-form.ts'
-import '../person/programme-person.ts'
-import '../research/research-records.ts'
+import '../training/frame/record/personal-answers.ts'
+import '../research/uploaded-records.ts'
 import '../frame/device/copy-text.ts'
 import '../research/privacy.ts'
 import '../research/sport-history.ts'

@@ -2,8 +2,8 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { KEYS } from '../frame/stored-keys.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
 import { reportAssessmentContext, sameAssessmentPerson } from './assessment-person.ts'
-import { updateProfile } from './change-person.ts'
-import { nextAssessment } from './next-section.ts'
+import { updateProfile } from './change-profile.ts'
+import { nextAssessment } from './sections/next-section.ts'
 
 let store: MemoryStore
 beforeEach(() => {

@@ -4,9 +4,9 @@ import { SECTION_KEYS } from '../frame/stored-keys.ts'
 import { isNum } from '../lib/number.ts'
 import { fieldCount, isRecord, type Json } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
-import { ageFromIso } from './birth.ts'
+import { ageFromIso } from './birth/birth-date.ts'
 import type { AssessmentPerson, PersonDifference, ReportAssessmentContext, Sex } from './person.ts'
-import * as central from './profile-record.ts'
+import * as central from './stored-profile.ts'
 
 /**
  * Results belong to the person they were computed for. Whoever changes birth date or sex in the profile first has

@@ -3,10 +3,10 @@ import { KEYS } from '../frame/stored-keys.ts'
 import { keysFrom } from '../lib/store.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
 import { assessmentPerson } from './assessment-person.ts'
-import { changeNamed, storeProfile, updateProfile } from './change-person.ts'
+import { changeNamed, storeProfile, updateProfile } from './change-profile.ts'
 import { findOwn, putInPlace, storeOwn } from './own-records.ts'
 import type { BirthDate, Sex } from './person.ts'
-import type { StoredProfile } from './profile-record.ts'
+import type { StoredProfile } from './stored-profile.ts'
 
 const person = (iso: string, gender: Sex) => ({ birth: { jy: 1380, jm: 1, jd: 1, iso } as BirthDate, gender })
 const MOTHER = person('1988-05-02', 'girl')

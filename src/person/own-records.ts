@@ -3,8 +3,8 @@ import { isNum } from '../lib/number.ts'
 import { fieldCount, isRecord, type Json } from '../lib/record.ts'
 import { keysFrom, readJson, readText, removeKey, writeText } from '../lib/store.ts'
 import { assessmentPerson, personName, sameAssessmentPerson } from './assessment-person.ts'
-import { ageFromIso } from './birth.ts'
-import { asCorrected, formerNames } from './corrected-birth.ts'
+import { ageFromIso } from './birth/birth-date.ts'
+import { asCorrected, formerNames } from './birth/corrected-birth.ts'
 import type { AssessmentPerson, Sex } from './person.ts'
 
 /**

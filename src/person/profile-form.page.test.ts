@@ -4,7 +4,7 @@ import type { Ops } from '../frame/ops.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { openApp, stored } from '../testing/app.ts'
 import { profileRecord, SARA } from '../testing/records.ts'
-import type { PersonalIntake } from './programme-person.ts'
+import type { PersonalIntake } from '../training/frame/record/personal-answers.ts'
 
 const SAVED = profileRecord(SARA)
 const { heightCm: _, heightKnown: __, ...UNMEASURED } = { ...SAVED, height: 133 }

@@ -8,7 +8,7 @@ import { html, type Markup } from '../lib/html.ts'
 import { clamp, latinDigits, persianDigits, round } from '../lib/number.ts'
 import { shell } from '../look/page/inner-page.ts'
 import { assessmentPerson, sameAssessmentPerson } from './assessment-person.ts'
-import { birthDraft, checkBirth, emptyDraft } from './birth.ts'
+import { birthDraft, checkBirth, emptyDraft } from './birth/birth-date.ts'
 import {
   ageOrBirth,
   type BirthPart,
@@ -16,11 +16,11 @@ import {
   birthSelectsHTML,
   MAX_AGE,
   MIN_AGE,
-} from './birth-selects.ts'
-import { changeNamed, earlierMeasures, isCorrection } from './change-person.ts'
+} from './birth/birth-selects.ts'
+import { changeNamed, earlierMeasures, isCorrection } from './change-profile.ts'
 import type { BirthCheckResult, BirthDraft, Sex } from './person.ts'
-import { NAME_MAX, type StoredProfile } from './profile-record.ts'
 import { refHeight } from './reference-height.ts'
+import { NAME_MAX, type StoredProfile } from './stored-profile.ts'
 
 /**
  * The one form for name, birth date and sex, and for the height when it is opened from the profile page. It edits

@@ -1,5 +1,5 @@
 import { clamp, round } from '../lib/number.ts'
-import { ageFromIso } from './birth.ts'
+import { ageFromIso } from './birth/birth-date.ts'
 import type { BirthDate, Sex } from './person.ts'
 
 /** Median height in cm at 2 to 20 whole years: boys, girls. CDC growth charts of 2000. */

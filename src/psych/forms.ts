@@ -1,4 +1,4 @@
-import { SECTION_AGES } from '../person/section-ages.ts'
+import { SECTION_AGES } from '../person/sections/section-ages.ts'
 import type { ResponseOption } from './data/older-scales.ts'
 import { PsychEngine } from './engine/psych-engine.ts'
 import type { QuestionnaireScore } from './engine/psych-sport-fit.ts'

@@ -11,9 +11,17 @@ import {
   SAVED_RESULT_NOTE,
   sameAssessmentPerson,
 } from '../person/assessment-person.ts'
-import { ageFromIso, birthDraft, checkBirth, J, MONTHS, todayJ, validBirth } from '../person/birth.ts'
-import { updateProfile } from '../person/change-person.ts'
-import { nextAssessment, nextAssessmentLabel } from '../person/next-section.ts'
+import {
+  ageFromIso,
+  birthDraft,
+  checkBirth,
+  J,
+  MONTHS,
+  todayJ,
+  validBirth,
+} from '../person/birth/birth-date.ts'
+import { updateProfile } from '../person/change-profile.ts'
+import { nextAssessment, nextAssessmentLabel } from '../person/sections/next-section.ts'
 import {
   age,
   applyPatch,
@@ -24,10 +32,10 @@ import {
   profileReady,
   sex,
   weightKg,
-} from '../person/profile-record.ts'
+} from '../person/stored-profile.ts'
 import { consentDecided, consentGiven, photoConsentGiven } from './consent-record.ts'
-import { flush, queue, submit, VERSION } from './event-queue.ts'
-import { flushPhotos, newPhotoId, submitPhoto } from './photo-outbox.ts'
+import { flush, queue, submit, VERSION } from './uploaded-events.ts'
+import { flushPhotos, newPhotoId, submitPhoto } from './uploaded-photos.ts'
 
 /** Leaves for the profile form of the main page, which comes back to the section `entry` afterwards. */
 function openParticipantProfile(entry: 'cog' | 'psy' | 'mind'): void {

@@ -4,17 +4,17 @@ import { storageFailure } from '../frame/device/storage-notice.ts'
 import { install, ops } from '../frame/ops.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { latinDigits, persianDigits } from '../lib/number.ts'
-import { birthDraft, checkBirth, emptyDraft } from '../person/birth.ts'
+import { birthDraft, checkBirth, emptyDraft } from '../person/birth/birth-date.ts'
 import {
   ageOrBirth,
   type BirthPart,
   birthCorrectionHTML,
   birthSelectsHTML,
   showBirthCheck,
-} from '../person/birth-selects.ts'
-import { updateProfile } from '../person/change-person.ts'
+} from '../person/birth/birth-selects.ts'
+import { updateProfile } from '../person/change-profile.ts'
 import type { Age, BirthDraft } from '../person/person.ts'
-import { birth } from '../person/profile-record.ts'
+import { birth } from '../person/stored-profile.ts'
 import { RESEARCH } from './texts.ts'
 
 /**

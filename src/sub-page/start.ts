@@ -4,10 +4,10 @@ import { startIntroClips, ZeluIntro } from '../look/clips/intro.ts'
 import { assessmentPerson, personName } from '../person/assessment-person.ts'
 import { TarnovelDC } from '../research/data-center.ts'
 import '../look/parts/language-choice.ts'
-import { startPhoneBack } from './back.ts'
-import { u2sConfirm } from './questions.ts'
+import { u2sConfirm } from './confirm-card.ts'
+import { startPhoneBack } from './phone-back.ts'
 import { RESEARCH, U2S_TEXT } from './texts.ts'
-import { leaveForConsent } from './ways-back.ts'
+import { leaveForConsent } from './to-main-page.ts'
 
 /** Starts what both pages need. `redraw` draws the view again when its clip turned out to be missing. */
 export function startSubPage(published: object, redraw: () => void): void {

@@ -1,5 +1,5 @@
 import { pictureFile } from '../look/pictures.ts'
-import { sex } from '../person/profile-record.ts'
+import { sex } from '../person/stored-profile.ts'
 
 /**
  * What the frame of the pages of their own says. The page's address tells which one it is: the cognitive tests, the

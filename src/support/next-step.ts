@@ -1,4 +1,3 @@
-import { isTheirs, personHere } from '../account/reminders/whose.ts'
 import { actOn } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
 import { SECTIONS, type SectionKey } from '../frame/sections.ts'
@@ -9,12 +8,13 @@ import { doneCount, sectionStates } from '../home/section-states.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { readJson, writeJson } from '../lib/store.ts'
 import { childOfPictures, optionalPicture } from '../look/pictures.ts'
-import { canBeAsked } from '../person/next-section.ts'
 import { ownRecord } from '../person/person-here.ts'
-import { age } from '../person/profile-record.ts'
+import { canBeAsked } from '../person/sections/next-section.ts'
+import { age } from '../person/stored-profile.ts'
 import type { ProgrammeDay } from '../training/frame/record/today.ts'
 import { YOUNGEST } from '../training/intake/data/youngest.ts'
 import { type NextStep, type NextStepStatus, nextStep } from './next-step-rules.ts'
+import { isTheirs, personHere } from './records-owner.ts'
 
 /** Proposes one next step from what is stored. It changes no record; every call reads them afresh. */
 

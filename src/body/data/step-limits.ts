@@ -1,4 +1,4 @@
-import { BODY_BIRTH_YEAR_MIN, SECTION_AGES } from '../../person/section-ages.ts'
+import { BODY_BIRTH_YEAR_MIN, SECTION_AGES } from '../../person/sections/section-ages.ts'
 
 /** What the steps accept; all limits are included. */
 export const TA_LIMITS = {

@@ -1,5 +1,5 @@
 import { isNum, latinDigits, persianDigits, persianNumber, round } from '../../lib/number.ts'
-import { checkBirth, J, MONTHS, numberIn } from '../../person/birth.ts'
+import { checkBirth, J, MONTHS, numberIn } from '../../person/birth/birth-date.ts'
 import type { BirthDate, BirthDraft, Sex } from '../../person/person.ts'
 import { TA_LIMITS } from '../data/step-limits.ts'
 

@@ -1,6 +1,17 @@
 import { isNum } from '../../lib/number.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 import {
+  below,
+  difference,
+  dprimeLoglinear,
+  geomean,
+  mean,
+  median,
+  ratio,
+  rounded,
+  sd,
+} from './statistics.ts'
+import {
   accuracy,
   anything,
   bool,
@@ -12,18 +23,7 @@ import {
   usableTimes,
   whole,
   within,
-} from './cognitive-test.ts'
-import {
-  below,
-  difference,
-  dprimeLoglinear,
-  geomean,
-  mean,
-  median,
-  ratio,
-  rounded,
-  sd,
-} from './statistics.ts'
+} from './test-description.ts'
 
 const { C01, C02, C03, C09, C10, C11, C13 } = CONFIG
 

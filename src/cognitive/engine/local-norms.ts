@@ -1,10 +1,10 @@
 import { isNum } from '../../lib/number.ts'
 import { isRecord } from '../../lib/record.ts'
 import { DOMAINS } from '../data/domains.ts'
-import type { Better } from './cognitive-test.ts'
 import { isTestId, protocolId, type TestId, VERSION } from './protocol.ts'
 import type { CognitiveTestResult } from './score.ts'
 import { invNorm } from './statistics.ts'
+import type { Better } from './test-description.ts'
 
 /** Reference values of one group of people, on one class of devices. */
 export interface NormBand {

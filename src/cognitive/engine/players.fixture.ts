@@ -1,9 +1,9 @@
 import { type Random, shuffled, uniform } from '../../lib/random.ts'
-import type { COG_CORE_TESTS } from '../../person/cognitive-core-tests.ts'
+import type { COG_CORE_TESTS } from '../../person/sections/cognitive-core-tests.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 import { BCST_KEYS, bcstDeck, bcstMatch, bcstRules, type SortCard, type SortRule } from './card-sort.ts'
-import type { RunMeta } from './cognitive-test.ts'
 import { protocolId } from './protocol.ts'
+import type { RunMeta } from './test-description.ts'
 import { tmtForms } from './trail-forms.ts'
 
 /**

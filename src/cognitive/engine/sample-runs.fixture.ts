@@ -1,6 +1,6 @@
 import { CONFIG } from '../data/test-parameters.ts'
-import type { RunMeta } from './cognitive-test.ts'
 import { protocolId, type TestId } from './protocol.ts'
+import type { RunMeta } from './test-description.ts'
 
 type Trials = Record<string, unknown>[]
 

@@ -1,9 +1,9 @@
 import { isRecord } from '../../lib/record.ts'
-import { isBestEffort } from '../../person/cognitive-core-tests.ts'
-import { type Better, type CognitiveTest, isSound, type Metrics, type RunMeta } from './cognitive-test.ts'
+import { isBestEffort } from '../../person/sections/cognitive-core-tests.ts'
 import { GAME_TESTS } from './game-tests.ts'
 import { isTestId, PROTOCOL_ID, type TestId, VERSION } from './protocol.ts'
 import { TALENT_TESTS } from './talent-tests.ts'
+import { type Better, type CognitiveTest, isSound, type Metrics, type RunMeta } from './test-description.ts'
 
 export interface CognitiveTestResult {
   metrics: Metrics

@@ -1,6 +1,8 @@
 import { isNum, sum } from '../../lib/number.ts'
-import { lowAccuracy } from '../../person/cognitive-core-tests.ts'
+import { lowAccuracy } from '../../person/sections/cognitive-core-tests.ts'
 import { CONFIG } from '../data/test-parameters.ts'
+import { protocolId } from './protocol.ts'
+import { below, difference, mean, median, ratio, rounded, times } from './statistics.ts'
 import {
   accuracy,
   anything,
@@ -14,9 +16,7 @@ import {
   usableTimes,
   whole,
   within,
-} from './cognitive-test.ts'
-import { protocolId } from './protocol.ts'
-import { below, difference, mean, median, ratio, rounded, times } from './statistics.ts'
+} from './test-description.ts'
 
 const { C05, C08, C14, C15, C16 } = CONFIG
 

@@ -1,5 +1,5 @@
 import { isNum } from '../../lib/number.ts'
-import type { Better } from '../engine/cognitive-test.ts'
+import type { Better } from '../engine/test-description.ts'
 import { type AgeCurve, curveZ, fitAgeCurve } from './age-curve.ts'
 
 export const VERSION = '2.0.0'

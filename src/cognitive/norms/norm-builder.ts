@@ -1,8 +1,8 @@
 import { isNum } from '../../lib/number.ts'
 import { isRecord } from '../../lib/record.ts'
-import type { Better } from '../engine/cognitive-test.ts'
 import { isTestId, protocolId, VERSION as SCORING_VERSION, type TestId } from '../engine/protocol.ts'
 import { score } from '../engine/score.ts'
+import type { Better } from '../engine/test-description.ts'
 import { type CandidateNorm, fitNorm, type NormRecord, VERSION } from './candidate-norm.ts'
 import { collectSessions, type StoredSession } from './collect-sessions.ts'
 

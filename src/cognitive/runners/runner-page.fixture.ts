@@ -7,7 +7,7 @@ import type { TestId } from '../engine/protocol.ts'
 import type { ctl, RunnerOutput, run } from './frame/run.ts'
 import type * as stage from './frame/stage.ts'
 import type { evTime } from './frame/touch.ts'
-import type { answerTo } from './frame/touch-test.ts'
+import type { answerTo } from './frame/touch-runner.ts'
 import type { RUNNERS } from './runners.ts'
 
 /** The runners alone on a page, without the store and the checks of the page that carries them. */
@@ -30,7 +30,7 @@ const ENTRY = `
   export { RUNNERS } from './runners.ts'
   export { run, ctl } from './frame/run.ts'
   export * as stage from './frame/stage.ts'
-  export { answerTo } from './frame/touch-test.ts'
+  export { answerTo } from './frame/touch-runner.ts'
   export { evTime } from './frame/touch.ts'
 `
 

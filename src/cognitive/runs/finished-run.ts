@@ -1,5 +1,5 @@
-import { submit } from '../../research/event-queue.ts'
-import type { CognitiveRunMeta } from '../engine/cognitive-test.ts'
+import { submit } from '../../research/uploaded-events.ts'
+import type { CognitiveRunMeta } from '../engine/test-description.ts'
 
 /** A run that came to its end, with all that is known about how it went. */
 export interface FinishedRun {

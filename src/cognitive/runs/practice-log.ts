@@ -1,7 +1,7 @@
 import { writeRecord } from '../../frame/device/storage-notice.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { readJson } from '../../lib/store.ts'
-import type { Metrics } from '../engine/cognitive-test.ts'
+import type { Metrics } from '../engine/test-description.ts'
 
 /** What stays of a run beyond the first two, which alone are research data. It never leaves the account. */
 export type PracticeLogEntry =

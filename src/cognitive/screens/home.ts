@@ -4,10 +4,10 @@ import { install, ops } from '../../frame/ops.ts'
 import { html, type Markup, raw } from '../../lib/html.ts'
 import { persianDigits, round, sum } from '../../lib/number.ts'
 import { ZeluIntro } from '../../look/clips/intro.ts'
-import { ageText } from '../../person/birth-selects.ts'
-import { faultsOf, testDone } from '../../person/cognitive-core-tests.ts'
-import { SECTION_AGES } from '../../person/section-ages.ts'
-import { introCard, showPage } from '../../sub-page/frame.ts'
+import { ageText } from '../../person/birth/birth-selects.ts'
+import { faultsOf, testDone } from '../../person/sections/cognitive-core-tests.ts'
+import { SECTION_AGES } from '../../person/sections/section-ages.ts'
+import { introCard, showPage } from '../../sub-page/page-frame.ts'
 import { ageRow, choiceRow, startAgeRow, storeSex } from '../../sub-page/person-rows.ts'
 import { profileReady } from '../../sub-page/start.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
@@ -15,7 +15,7 @@ import { FLAG_TEXT } from '../data/flag-text.ts'
 import { TESTS, type TestRow } from '../data/tests.ts'
 import type { TestId } from '../engine/protocol.ts'
 import { ICON } from '../runners/frame/shapes.ts'
-import { runAll, runTest, spoiledRun } from '../runs/run-test.ts'
+import { runAll, runTest, spoiledRun } from '../runs/test-run.ts'
 import {
   changedParticipant,
   hasTests,
@@ -24,7 +24,7 @@ import {
   startAfresh,
   syncAssessmentPerson,
 } from '../session/current-session.ts'
-import { codeRow, monthsRow, researchBanner, researchControls } from './research-controls.ts'
+import { codeRow, monthsRow, researchBanner, researchControls } from './norm-controls.ts'
 import './spoiled-run.ts'
 
 /** The home of the five tests: who takes them, and then the list. */

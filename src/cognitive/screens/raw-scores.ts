@@ -1,11 +1,11 @@
 import { html, type Markup } from '../../lib/html.ts'
-import { COG_CORE_TESTS, faultsOf, tellsNothing } from '../../person/cognitive-core-tests.ts'
+import { COG_CORE_TESTS, faultsOf, tellsNothing } from '../../person/sections/cognitive-core-tests.ts'
 import { FLAG_TEXT } from '../data/flag-text.ts'
 import { TEST_METRICS } from '../data/result-rows.ts'
 import { TESTS } from '../data/tests.ts'
-import type { FlagCode } from '../engine/cognitive-test.ts'
 import { summarize } from '../engine/local-norms.ts'
 import type { CognitiveTestResult } from '../engine/score.ts'
+import type { FlagCode } from '../engine/test-description.ts'
 import { personOf, type Results } from '../session/current-results.ts'
 import { fmt, withUnit } from './metric-value.ts'
 

@@ -1,7 +1,7 @@
 import { KEYS } from '../../frame/stored-keys.ts'
 import { fieldCount, isRecord } from '../../lib/record.ts'
 import { assessmentPerson, sameAssessmentPerson } from '../../person/assessment-person.ts'
-import { age, childId, sex } from '../../person/profile-record.ts'
+import { age, childId, sex } from '../../person/stored-profile.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { isTestId } from '../engine/protocol.ts'
 import { deviceInfo } from '../runners/frame/device.ts'

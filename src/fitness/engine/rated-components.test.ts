@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { FIELD_TESTS_RATED } from '../../person/section-ages.ts'
+import { FIELD_TESTS_RATED } from '../../person/sections/section-ages.ts'
 import { setNorms } from './norm-lookup.ts'
 import { canSuggestSports, ratedComponents } from './rated-components.ts'
 

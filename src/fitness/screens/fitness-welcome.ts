@@ -10,7 +10,7 @@ import { persianDigits } from '../../lib/number.ts'
 import { fieldCount } from '../../lib/record.ts'
 import { ZeluIntro } from '../../look/clips/intro.ts'
 import { card, type PageOptions, shell } from '../../look/page/inner-page.ts'
-import { birthDraft, checkBirth } from '../../person/birth.ts'
+import { birthDraft, checkBirth } from '../../person/birth/birth-date.ts'
 import {
   ageOrBirth,
   type BirthPart,
@@ -19,10 +19,10 @@ import {
   MAX_AGE,
   MIN_AGE,
   showBirthCheck,
-} from '../../person/birth-selects.ts'
+} from '../../person/birth/birth-selects.ts'
 import type { BirthDraft, Sex } from '../../person/person.ts'
 import { sexButtons } from '../../person/profile-form.ts'
-import { SECTION_AGES } from '../../person/section-ages.ts'
+import { SECTION_AGES } from '../../person/sections/section-ages.ts'
 import { TESTS } from '../data/tests.ts'
 import { canSuggestSports } from '../engine/rated-components.ts'
 import { openTests } from '../fitness-record.ts'

@@ -6,7 +6,7 @@ import { fieldCount, isRecord } from '../../lib/record.ts'
 import { readJson, writeJson } from '../../lib/store.ts'
 import { timedId } from '../../lib/timed-id.ts'
 import type { AssessmentPerson, CentralProfile } from '../../person/person.ts'
-import { type ResearchRecord, toApiRecord } from '../../research/research-records.ts'
+import { type ResearchRecord, toApiRecord } from '../../research/uploaded-records.ts'
 import { ENGINE, type InterestAnswers, type InterestResult } from '../engine/interest-scoring.ts'
 
 /** What a finished interest test leaves behind: the answers. Results are computed anew whenever they are shown. */

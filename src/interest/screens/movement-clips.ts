@@ -3,9 +3,9 @@ import { afterDraw } from '../../frame/draw/after-draw.ts'
 import { inSecondFrame } from '../../frame/draw/second-frame.ts'
 import { install } from '../../frame/ops.ts'
 import { html, type Markup, raw } from '../../lib/html.ts'
-import { motionSVG } from '../../look/motion-figures.ts'
 import { childOfPictures } from '../../look/pictures.ts'
 import { wantsStillness } from '../../look/stillness.ts'
+import { motionSVG } from './motion-figures.ts'
 
 /**
  * Short silent clips of the movements and styles that the interest test asks about. Any of them may be missing: a

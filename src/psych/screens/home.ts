@@ -5,8 +5,9 @@ import { html, type Markup, raw } from '../../lib/html.ts'
 import { persianDigits, round } from '../../lib/number.ts'
 import { ZeluIntro } from '../../look/clips/intro.ts'
 import type { Age } from '../../person/person.ts'
-import { age } from '../../person/profile-record.ts'
-import { introCard, showPage } from '../../sub-page/frame.ts'
+import { age } from '../../person/stored-profile.ts'
+import { u2sConfirm } from '../../sub-page/confirm-card.ts'
+import { introCard, showPage } from '../../sub-page/page-frame.ts'
 import {
   ageRow,
   choiceRow,
@@ -15,7 +16,6 @@ import {
   startAgeRow,
   storeSex,
 } from '../../sub-page/person-rows.ts'
-import { u2sConfirm } from '../../sub-page/questions.ts'
 import { profileReady } from '../../sub-page/start.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { AGE_MAX, AGE_MIN, type AskedForm, ageOk, answeredCount, formForAge, formOf } from '../forms.ts'
@@ -26,8 +26,8 @@ import {
   session,
   syncAssessmentPerson,
 } from '../session/current-session.ts'
+import { researchBanner, researchControls } from './norm-controls.ts'
 import { startQuiz } from './questionnaire.ts'
-import { researchBanner, researchControls } from './research-controls.ts'
 
 /** The home of the page: who is asked, and the way into the questionnaire or to its result. */
 

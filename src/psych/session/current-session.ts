@@ -1,6 +1,6 @@
 import { KEYS } from '../../frame/stored-keys.ts'
 import { assessmentPerson, sameAssessmentPerson } from '../../person/assessment-person.ts'
-import { age, sex } from '../../person/profile-record.ts'
+import { age, sex } from '../../person/stored-profile.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { newSession, type Participant, type PsychSession } from './psych-session.ts'
 import { archiveCurrent, loadStore, newerSession, storeSession } from './psych-store.ts'

@@ -1,7 +1,7 @@
 import { ops } from '../../frame/ops.ts'
 import { SECTION_NAMES, SECTIONS } from '../../frame/sections.ts'
 import { persianDigits } from '../../lib/number.ts'
-import { canBeAsked } from '../../person/next-section.ts'
+import { canBeAsked } from '../../person/sections/next-section.ts'
 import type { HelpLanguage } from '../assistant/knowledge.ts'
 
 const LINES: Record<HelpLanguage, (done: number, next: string | null) => string> = {

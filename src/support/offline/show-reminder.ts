@@ -1,11 +1,5 @@
-import {
-  dueItem,
-  FALLBACK,
-  PLAN_CACHE,
-  PLAN_ENTRY,
-  type ReminderPlan,
-} from '../../account/reminders/reminder-plan.ts'
 import { isRecord } from '../../lib/record.ts'
+import { dueItem, FALLBACK, PLAN_CACHE, PLAN_ENTRY, type ReminderPlan } from '../reminders/worker-plan.ts'
 import { MAIN_PAGE } from './stored-site.ts'
 import { worker } from './worker-events.ts'
 

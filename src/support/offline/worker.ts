@@ -1,6 +1,6 @@
-import { PLAN_CACHE } from '../../account/reminders/reminder-plan.ts'
 import { MODEL_CACHE } from '../../body/photo/model-cache.ts'
 import { isRecord } from '../../lib/record.ts'
+import { PLAN_CACHE } from '../reminders/worker-plan.ts'
 import { routeOf } from './routing.ts'
 import { openApp, showDue } from './show-reminder.ts'
 import { asset, model, page, SITE_CACHE, warm } from './stored-site.ts'

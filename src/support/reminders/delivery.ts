@@ -1,17 +1,11 @@
 import { browserStore } from '../../account/device-store.ts'
-import {
-  FALLBACK,
-  PLAN_CACHE,
-  PLAN_ENTRY,
-  type ReminderItem,
-  type ReminderPlan,
-} from '../../account/reminders/reminder-plan.ts'
 import { readSession } from '../../account/session.ts'
 import { apiBase, settings } from '../../frame/settings.ts'
 import type { Json } from '../../lib/record.ts'
 import { requestKept } from '../../lib/request.ts'
 import { inApp, ios, runsInstalled } from '../install/device-facts.ts'
 import { mayHaveWorker } from '../install/start-worker.ts'
+import { FALLBACK, PLAN_CACHE, PLAN_ENTRY, type ReminderItem, type ReminderPlan } from './worker-plan.ts'
 
 /** The ways in which a reminder reaches the person: the Android app shows it itself, browsers get a push. */
 

@@ -1,16 +1,11 @@
 import './inbox.css'
-import {
-  changeReminders,
-  INBOX_SIZE,
-  type InboxMessage,
-  readReminders,
-} from '../../account/reminders/reminder-settings.ts'
 import { ops } from '../../frame/ops.ts'
 import { html } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { showUnread } from '../../look/page/top-bar.ts'
 import { ZeluPage } from '../page-stack.ts'
 import { ZeluSettings } from '../settings-page.ts'
+import { changeReminders, INBOX_SIZE, type InboxMessage, readReminders } from './stored-settings.ts'
 
 const DAY = 86_400_000
 

@@ -1,8 +1,3 @@
-import { buildChain, firstReminder, settlePassed } from '../../account/reminders/reminder-chain.ts'
-import { changeReminders, readReminders } from '../../account/reminders/reminder-settings.ts'
-import { readUsage, track, usualHour } from '../../account/reminders/usage-log.ts'
-import { personHere } from '../../account/reminders/whose.ts'
-import { usualFrom } from '../../account/usual-hour.ts'
 import { install } from '../../frame/ops.ts'
 import { SECTION_NAMES } from '../../frame/sections.ts'
 import { state } from '../../frame/state.ts'
@@ -11,6 +6,7 @@ import { ZeluNet } from '../connectivity.ts'
 import { ZeluNext } from '../next-step.ts'
 import { allDone, reportReady } from '../next-step-rules.ts'
 import { everyTick, whenHomeIsQuiet } from '../quiet-home.ts'
+import { personHere } from '../records-owner.ts'
 import { ZeluSettings } from '../settings-page.ts'
 import { showToast } from '../toast.ts'
 import {
@@ -24,9 +20,13 @@ import {
   tellApp,
 } from './delivery.ts'
 import { openInbox, pushMessage, unread } from './inbox.ts'
-import { askForReminders, closeAsk } from './permission-ask.ts'
+import { askForReminders, closeAsk } from './reminder-card.ts'
+import { buildChain, firstReminder, settlePassed } from './schedule.ts'
 import { bindReminderSection, reminderSection } from './settings-section.ts'
+import { changeReminders, readReminders } from './stored-settings.ts'
+import { readUsage, track, usualHour } from './usage-log.ts'
 import { noticeFinished, syncUsage } from './usage-upload.ts'
+import { usualFrom } from './usual-hour.ts'
 
 /**
  * Reminders for people who mean to go on and forget. They are planned on the phone, from the moment at which the person

@@ -1,7 +1,4 @@
 import './settings-section.css'
-import type { ReminderType } from '../../account/reminders/reminder-plan.ts'
-import { changeReminders, REMINDER_TYPES, readReminders } from '../../account/reminders/reminder-settings.ts'
-import { usualHour } from '../../account/reminders/usage-log.ts'
 import { ops } from '../../frame/ops.ts'
 import { about } from '../../i18n/about.ts'
 import { html, type Markup } from '../../lib/html.ts'
@@ -9,6 +6,9 @@ import { persianDigits } from '../../lib/number.ts'
 import { onwardIcon } from '../../look/icons.ts'
 import { allowed, blocked, channel, forgetDelivered, usable } from './delivery.ts'
 import { openInbox, unread } from './inbox.ts'
+import { changeReminders, REMINDER_TYPES, readReminders } from './stored-settings.ts'
+import { usualHour } from './usage-log.ts'
+import type { ReminderType } from './worker-plan.ts'
 
 const labels = (): Record<ReminderType, [label: string, description: string]> => ({
   resume: ['ارزیابی‌ها', 'ادامه ارزیابی نیمه‌تمام و گام بعدی مسیر'],

@@ -1,12 +1,12 @@
 import { consentedToken } from '../../account/consented-token.ts'
-import { changeReminders } from '../../account/reminders/reminder-settings.ts'
-import { readUsage, track, type UsageEvent, writeUsage } from '../../account/reminders/usage-log.ts'
 import { ops } from '../../frame/ops.ts'
 import { SECTIONS } from '../../frame/sections.ts'
 import { apiBase } from '../../frame/settings.ts'
 import { requestKept } from '../../lib/request.ts'
 import { reportSeen, ZeluNext } from '../next-step.ts'
 import { allDone } from '../next-step-rules.ts'
+import { changeReminders } from './stored-settings.ts'
+import { readUsage, track, type UsageEvent, writeUsage } from './usage-log.ts'
 
 const BATCH = 60
 

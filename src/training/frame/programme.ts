@@ -3,11 +3,11 @@ import type { Child, Markup } from '../../lib/html.ts'
 import type { Json } from '../../lib/record.ts'
 import type { IntroKey } from '../../look/clips/intro.ts'
 import type { PageOptions } from '../../look/page/inner-page.ts'
-import type { PersonalIntake, ProgrammeBirth } from '../../person/programme-person.ts'
 import type { LevelKey } from '../engine/levels.ts'
 import type { DayKind, ProgrammeEngine, ProgrammeRecord, UnlockVerdict } from '../engine/programme-engine.ts'
 import type { LiveStimulus } from '../engine/stimulus.ts'
 import type { TestPage, TestState } from './levels/test-state.ts'
+import type { PersonalIntake, ProgrammeBirth } from './record/personal-answers.ts'
 import type {
   Answers,
   OwnStepOf,

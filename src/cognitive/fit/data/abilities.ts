@@ -1,5 +1,5 @@
-import type { Better } from '../../engine/cognitive-test.ts'
 import type { TestId } from '../../engine/protocol.ts'
+import type { Better } from '../../engine/test-description.ts'
 
 export type Ability = 'ps' | 'inh' | 'wm' | 'flex' | 'mot' | 'cat'
 

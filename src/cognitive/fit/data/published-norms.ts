@@ -1,5 +1,5 @@
-import type { Better } from '../../engine/cognitive-test.ts'
 import type { TestId } from '../../engine/protocol.ts'
+import type { Better } from '../../engine/test-description.ts'
 
 /**
  * Published values of the metrics by age: quantiles for the tests taken from the computerised battery (norms of

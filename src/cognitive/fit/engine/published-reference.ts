@@ -1,6 +1,6 @@
 import { clamp, isNum, round } from '../../../lib/number.ts'
-import type { Better } from '../../engine/cognitive-test.ts'
 import type { TestId } from '../../engine/protocol.ts'
+import type { Better } from '../../engine/test-description.ts'
 import { RELIABILITY } from '../data/abilities.ts'
 import { type AgeReference, QREF, type QuantileBand, REFERENCE } from '../data/published-norms.ts'
 import { sdRatio } from './reliability.ts'

@@ -1,6 +1,6 @@
 import { persianDigits as fa, isNum, round } from '../../../lib/number.ts'
-import type { Metrics, RunMeta } from '../../engine/cognitive-test.ts'
 import { mean, median } from '../../engine/statistics.ts'
+import type { Metrics, RunMeta } from '../../engine/test-description.ts'
 import { LEVELS } from '../data/levels.ts'
 
 export type GameId = keyof typeof LEVELS

@@ -1,6 +1,6 @@
 import { isNum, round } from '../../../lib/number.ts'
 import { isRecord } from '../../../lib/record.ts'
-import type { Metrics, RunMeta } from '../../engine/cognitive-test.ts'
+import type { Metrics, RunMeta } from '../../engine/test-description.ts'
 import { LEVELS, MASTERY } from '../data/levels.ts'
 import { GAMES, type GameId, isGame, type Level } from './games.ts'
 

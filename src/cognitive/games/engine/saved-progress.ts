@@ -1,7 +1,7 @@
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { clamp, isNum } from '../../../lib/number.ts'
 import { isRecord } from '../../../lib/record.ts'
-import type { Metrics } from '../../engine/cognitive-test.ts'
+import type { Metrics } from '../../engine/test-description.ts'
 import { MASTERY } from '../data/levels.ts'
 import { type GameId, isGame, TESTS } from './games.ts'
 import { type KeyValueStore, readRecord, writeRecord } from './key-value-store.ts'

@@ -8,7 +8,7 @@ import { ctl } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { banner, feedback, layOut, pause, room, setShown } from '../frame/stage.ts'
 import { DOUBLE_TAP_MS, evTime, waitTap } from '../frame/touch.ts'
-import { type Block, runnerOf } from '../frame/touch-test.ts'
+import { type Block, runnerOf } from '../frame/touch-runner.ts'
 
 /** Centres of the nine blocks, as fractions of the board. */
 const CORSI_POS = [

@@ -13,7 +13,7 @@ import {
 import { show } from '../frame/display.ts'
 import { ICON } from '../frame/shapes.ts'
 import { layOut, progress, setShown } from '../frame/stage.ts'
-import { answerSince, runnerOf } from '../frame/touch-test.ts'
+import { answerSince, runnerOf } from '../frame/touch-runner.ts'
 import { bcCardSvg } from './sort-cards.ts'
 
 interface Answer extends SortCard {

@@ -4,7 +4,7 @@ import { type FlankerTrial, flankerTrials } from '../engine/trial-lists.ts'
 import { layTwoButtons, onButton, type Side, sideOf, verdict } from '../frame/answer-buttons.ts'
 import { arrowSvg } from '../frame/shapes.ts'
 import { bottom, layOut, pause, setShown } from '../frame/stage.ts'
-import { answerTo, runnerOf } from '../frame/touch-test.ts'
+import { answerTo, runnerOf } from '../frame/touch-runner.ts'
 
 interface Answer extends FlankerTrial {
   response: Side | null

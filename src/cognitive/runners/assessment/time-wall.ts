@@ -6,7 +6,7 @@ import { ctl } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { bottom, layButtons, layOut } from '../frame/stage.ts'
 import { waitTap } from '../frame/touch.ts'
-import { answerTo, runnerOf } from '../frame/touch-test.ts'
+import { answerTo, runnerOf } from '../frame/touch-runner.ts'
 
 interface Trial {
   seed: number

@@ -6,7 +6,7 @@ import { type Config, ctl, run } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { feedback, layOut, room } from '../frame/stage.ts'
 import { DOUBLE_TAP_MS, waitTap } from '../frame/touch.ts'
-import { runnerOf } from '../frame/touch-test.ts'
+import { runnerOf } from '../frame/touch-runner.ts'
 
 interface Answer {
   part: 'A' | 'B'

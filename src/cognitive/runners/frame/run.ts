@@ -1,6 +1,6 @@
 import { CONFIG } from '../../data/test-parameters.ts'
-import type { RunMeta } from '../../engine/cognitive-test.ts'
 import type { TestId } from '../../engine/protocol.ts'
+import type { RunMeta } from '../../engine/test-description.ts'
 import { levelConfig } from '../../games/engine/level-run.ts'
 
 /** What a test hands over when it is done; it stores nothing itself. */

@@ -5,7 +5,7 @@ import { ctl } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { area, layOut, room } from '../frame/stage.ts'
 import { waitTap } from '../frame/touch.ts'
-import { runnerOf } from '../frame/touch-test.ts'
+import { runnerOf } from '../frame/touch-runner.ts'
 
 /** One touch, on the target or beside it. */
 interface Answer {

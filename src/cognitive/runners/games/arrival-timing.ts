@@ -5,7 +5,7 @@ import { arrivalComment } from '../engine/timing-comments.ts'
 import type { Config } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { layOut, pause, room, setShown } from '../frame/stage.ts'
-import { answerTo, runnerOf } from '../frame/touch-test.ts'
+import { answerTo, runnerOf } from '../frame/touch-runner.ts'
 
 const SPEEDS = ['slow', 'med', 'fast'] as const
 type Speed = (typeof SPEEDS)[number]

@@ -4,7 +4,7 @@ import { shuffled, uniform } from '../../../lib/random.ts'
 import { verdict } from '../frame/answer-buttons.ts'
 import { show } from '../frame/display.ts'
 import { layOut, pause, room } from '../frame/stage.ts'
-import { answerTo, runnerOf } from '../frame/touch-test.ts'
+import { answerTo, runnerOf } from '../frame/touch-runner.ts'
 
 type Cue = 'none' | 'valid' | 'invalid'
 

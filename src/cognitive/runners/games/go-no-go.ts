@@ -3,7 +3,7 @@ import { html } from '../../../lib/html.ts'
 import { uniform } from '../../../lib/random.ts'
 import { goNoGoOrder, type Signal } from '../engine/trial-lists.ts'
 import { type Comment, layOut, pause, setShown } from '../frame/stage.ts'
-import { answerTo, runnerOf } from '../frame/touch-test.ts'
+import { answerTo, runnerOf } from '../frame/touch-runner.ts'
 
 interface Answer {
   type: Signal

@@ -7,7 +7,7 @@ import { ctl } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { banner, layOut, pause, room } from '../frame/stage.ts'
 import { waitTap } from '../frame/touch.ts'
-import { runnerOf } from '../frame/touch-test.ts'
+import { runnerOf } from '../frame/touch-runner.ts'
 
 interface Answer {
   /** Arena widths a second. */

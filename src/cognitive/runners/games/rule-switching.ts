@@ -4,7 +4,7 @@ import { html } from '../../../lib/html.ts'
 import { mixedTrials, pureTrials, type Rule, type RuleTrial } from '../engine/trial-lists.ts'
 import { layTwoButtons, onButton, type Side, sideOf, verdict } from '../frame/answer-buttons.ts'
 import { bottom, layOut, pause, setShown } from '../frame/stage.ts'
-import { answerTo, runnerOf } from '../frame/touch-test.ts'
+import { answerTo, runnerOf } from '../frame/touch-runner.ts'
 
 interface Answer extends RuleTrial {
   response: Side | null

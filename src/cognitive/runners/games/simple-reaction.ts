@@ -5,7 +5,7 @@ import { uniform } from '../../../lib/random.ts'
 import { ctl } from '../frame/run.ts'
 import { area, type Comment, feedback, layOut } from '../frame/stage.ts'
 import { waitTap } from '../frame/touch.ts'
-import { answerTo, runnerOf } from '../frame/touch-test.ts'
+import { answerTo, runnerOf } from '../frame/touch-runner.ts'
 
 interface Answer {
   rt: number | null

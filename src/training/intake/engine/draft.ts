@@ -1,6 +1,6 @@
 // The answers of a running intake. Every programme has its own; they share most of their fields.
 import type { AssessmentPerson } from '../../../person/person.ts'
-import type { PersonalIntake } from '../../../person/programme-person.ts'
+import type { PersonalIntake } from '../../frame/record/personal-answers.ts'
 import type { CardItem, ExtraItem, PainRegion } from '../data/health-items.ts'
 
 export interface IntakeDraft extends PersonalIntake, SharedAnswers {

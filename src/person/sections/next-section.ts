@@ -1,0 +1,96 @@
+import { SECTIONS, type SectionKey } from '../../frame/sections.ts'
+import { KEYS } from '../../frame/stored-keys.ts'
+import { fieldCount, isRecord, type Json } from '../../lib/record.ts'
+import { readJson } from '../../lib/store.ts'
+import {
+  assessmentPerson,
+  assessmentRecord,
+  recordPerson,
+  sameAssessmentPerson,
+} from '../assessment-person.ts'
+import { ageFromIso } from '../birth/birth-date.ts'
+import { findOwn } from '../own-records.ts'
+import { birth } from '../stored-profile.ts'
+import { COG_CORE_TESTS, testDone } from './cognitive-core-tests.ts'
+import { BODY_BIRTH_YEAR_MIN, FIELD_TESTS_RATED, SECTION_AGES } from './section-ages.ts'
+
+/** Interest answers may survive only in the research record of the last questionnaire. */
+function lastQuestionnaire(): Json | null {
+  const last = readJson<unknown[]>(KEYS.dataset, []).at(-1)
+  return isRecord(last) && fieldCount(last.answers) ? last : null
+}
+
+function complete(section: SectionKey, record: Json): boolean {
+  const { tests, scored, result } = record
+  switch (section) {
+    case 'interest':
+      return true
+    case 'body':
+      return Boolean(record.completedAt)
+    case 'cog':
+      return isRecord(tests) && COG_CORE_TESTS.every(id => testDone(id, tests[id]))
+    case 'psy':
+      return isRecord(scored) && (!isRecord(scored.quality) || scored.quality.valid === true)
+    case 'fit':
+      return (
+        Boolean(record.finished_at) &&
+        isRecord(result) &&
+        result.enough === true &&
+        Array.isArray(result.top) &&
+        result.top.length > 0
+      )
+  }
+}
+
+/** A result of somebody else does not make a section done. */
+export function sectionDone(section: SectionKey): boolean {
+  const record = assessmentRecord(section) ?? (section === 'interest' ? lastQuestionnaire() : null)
+  if (!record || !complete(section, record)) return false
+  const person = assessmentPerson()
+  return sameAssessmentPerson(recordPerson(section, record, person), person)
+}
+
+/** Whether a section is open to the person of the profile and can suggest sports to them; an unknown age closes none. */
+export function leadsToSports(section: SectionKey): boolean {
+  const born = birth()
+  const years = ageFromIso(born?.iso)?.years
+  if (!born || years === undefined) return true
+  if (section === 'body' && born.jy < BODY_BIRTH_YEAR_MIN) return false
+  const [from, to] = section === 'fit' ? FIELD_TESTS_RATED : SECTION_AGES[section]
+  return years >= from && years <= to
+}
+
+/** Whoever said of field tests that they do not do them has answered, also when the others give no result. */
+function declinedFieldTests(): boolean {
+  const record = assessmentRecord('fit')
+  if (!record?.finished_at || !fieldCount(record.skipped)) return false
+  const person = assessmentPerson()
+  return sameAssessmentPerson(recordPerson('fit', record, person), person)
+}
+
+const PROGRAMMES = [KEYS.homeProgress, KEYS.gymProgress, KEYS.correctiveProgress, KEYS.coreProgress]
+
+/** Whoever stopped a programme was told to see a doctor before any effort. */
+const stoppedTraining = (): boolean =>
+  PROGRAMMES.some(key => findOwn(key, assessmentPerson())?.record.stopped === true)
+
+/** Whether the person may be asked for a section. */
+export const canBeAsked = (section: SectionKey): boolean =>
+  leadsToSports(section) && !(section === 'fit' && (declinedFieldTests() || stoppedTraining()))
+
+/**
+ * The next section that is not done, going round from the given one; null when only that one may be left. Nobody is
+ * sent to a section that has no sports for their age.
+ */
+export function nextAssessment(after: string): SectionKey | null {
+  const start = SECTIONS.indexOf(after as SectionKey)
+  const round = SECTIONS.map((_, i) => SECTIONS[(start + 1 + i) % SECTIONS.length]!)
+  return round.find(section => section !== after && canBeAsked(section) && !sectionDone(section)) ?? null
+}
+
+/** Label of the button that leads on from a section. */
+export function nextAssessmentLabel(after: string): string {
+  const next = nextAssessment(after)
+  const name = next && window.ZELU.sections[next]
+  return name ? `آزمون بعدی: ${name}` : 'کارنامه جامع استعدادیابی'
+}
