@@ -1,4 +1,3 @@
-import { easeAfterBreak } from '../../engine/breaks.ts'
 import { isLightDay, trainDays as trainDaysOf, weekPosition } from '../../engine/calendar.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
 import type { CoreRecord } from './progress-record.ts'
@@ -39,7 +38,3 @@ export const isLightWeek = (day: number, record?: CoreRecord | null): boolean =>
 
 /** Whether the next 30 days stay at the same level. */
 export const canContinue = (record?: CoreRecord | null): boolean => nextLevel(levelOf(record)) === null
-
-const AFTER_BREAK = 'بیش از یک هفته وقفه ایجاد شد؛ ۲ جلسه بعدی برای سازگاری دوباره بدن سبک‌تر است.'
-
-export const resolveCurrentDay = (record: CoreRecord, now: string) => easeAfterBreak(record, now, AFTER_BREAK)

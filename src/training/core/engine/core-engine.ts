@@ -13,26 +13,21 @@ import { GOAL_FA, GOAL_FA_YOUNG, LEVEL_FA, LV, TYPE_FA } from '../data/levels.ts
 import { PAIN_REGIONS } from '../data/regions.ts'
 import { recordSession } from './adaptation.ts'
 import { ageProfile } from './age-profile.ts'
-import {
-  canContinue,
-  dayKind,
-  isLightWeek,
-  resolveCurrentDay,
-  sessionIndex,
-  totalSessions,
-  trainDays,
-} from './calendar.ts'
+import { canContinue, dayKind, isLightWeek, sessionIndex, totalSessions, trainDays } from './calendar.ts'
+import { doseText } from './dosing.ts'
 import { allowed, famOf } from './exercise-choice.ts'
 import { configFromIntake, MINUTE_OPTIONS } from './intake.ts'
 import { checkUnlock, continueCycle, repeatLastWeeks, startLevel } from './level-end.ts'
 import { changeLevelAfterTest, compareTests, scoreTest, testsFor } from './level-tests.ts'
+import { resolveCurrentDay } from './missed-days.ts'
 import { recommendLevel } from './placement.ts'
 import { planSummary } from './plan-summary.ts'
 import { type CoreRecord, isLocked, newProgress } from './progress-record.ts'
 import { evaluateSafety, showQ } from './screening.ts'
 import { challengesFor, createStimulus } from './session/challenges.ts'
-import { doseText, easierItem, itemSeconds } from './session/items.ts'
+import { easierItem } from './session/items.ts'
 import { buildSession } from './session/session.ts'
+import { itemSeconds } from './session/session-time.ts'
 
 export const CoreEngine = {
   VERSION: '1.1.0',

@@ -23,16 +23,18 @@ import {
   WEEK_FA,
   weekOf,
 } from './calendar.ts'
-import { configFromIntake } from './config.ts'
-import { dose, doseText, itemSeconds } from './dosing.ts'
+import { dose, doseText } from './dosing.ts'
 import { allowed, resolveEx } from './exercise-choice.ts'
+import { configFromIntake } from './intake.ts'
 import { checkUnlock, continueCycle, repeatLastWeeks, startLevel } from './level-end.ts'
 import { compareTests, scoreTest, testsFor } from './level-tests.ts'
+import { resolveCurrentDay } from './missed-days.ts'
 import { planSummary } from './plan-summary.ts'
-import { type CorrectiveRecord, isLocked, newProgress, resolveCurrentDay } from './progress-record.ts'
+import { type CorrectiveRecord, isLocked, newProgress } from './progress-record.ts'
 import { catAgeNote, evaluateSafety, showQ } from './screening.ts'
 import { challengesFor, createStimulus } from './session/challenges.ts'
 import { buildSession } from './session/session.ts'
+import { itemSeconds } from './session/session-time.ts'
 
 export const CorrectiveEngine = {
   VERSION: '1.0.0',

@@ -90,14 +90,3 @@ export function doseText({ unit, sets, reps, hold, sec, ps }: CorrectiveDose): s
       : `${sets > 1 ? `${sets} نوبت × ` : ''}${reps} تکرار`
   return persianDigits(amount) + (ps ? ' (هر طرف)' : '')
 }
-
-/** How long it takes, with the change of position. */
-export function itemSeconds(
-  { unit, sets, reps, hold, sec, ps, rest }: CorrectiveDose,
-  { tempo }: Pick<CorrectiveAgeProfile, 'tempo'>,
-): number {
-  if (unit === 'time') return sec!
-  const sides = ps ? 2 : 1
-  if (unit === 'hold') return reps! * (hold! + (rest || 5)) * sides + 10
-  return sets * reps! * tempo * sides + (sets - 1) * rest + 10
-}

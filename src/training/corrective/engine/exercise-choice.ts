@@ -2,7 +2,7 @@
 import { type CorrectiveExercise, EX, type ExerciseId, FLOOR_POS } from '../data/exercises.ts'
 import { insteadOf, toSpare } from '../data/regions.ts'
 import type { CorrectiveAgeProfile } from './age-profile.ts'
-import type { CorrectiveConfig } from './config.ts'
+import type { CorrectiveConfig } from './intake.ts'
 
 type Limits = Pick<CorrectiveConfig, 'floor' | 'preg' | 'osteo' | 'equip' | 'injuries' | 'cats'>
 type Profile = Pick<CorrectiveAgeProfile, 'noImpact'>

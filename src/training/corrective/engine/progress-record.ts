@@ -1,12 +1,11 @@
-import { type BreakFlags, easeAfterBreak } from '../../engine/breaks.ts'
+import type { BreakFlags } from '../../engine/breaks.ts'
 import type { KeptCycle, KeptLevel } from '../../engine/kept-days.ts'
 import type { LevelKey } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import type { ExerciseId } from '../data/exercises.ts'
 import type { TestId } from '../data/level-tests.ts'
 import { profileOf } from './age-profile.ts'
-import { type CorrectiveConfig, configFromIntake } from './config.ts'
-import type { CorrectiveIntake } from './intake.ts'
+import { type CorrectiveConfig, type CorrectiveIntake, configFromIntake } from './intake.ts'
 import { evaluateSafety, type SafetyResult } from './screening.ts'
 
 export interface TestRecord {
@@ -103,11 +102,3 @@ export function isLocked({ cfg, safety, stopped }: CorrectiveRecord): boolean {
     (supervise === 'required' && !safety.supervisedOk)
   )
 }
-
-/** The day that is due. After a break of a week the next two sessions are lighter. */
-export const resolveCurrentDay = (record: CorrectiveRecord, now: string) =>
-  easeAfterBreak(
-    record,
-    now,
-    'بیش از یک هفته وقفه ایجاد شد؛ ۲ جلسه بعدی (مشابه هفته نخست) سبک‌تر اجرا می‌شود تا بدن دوباره سازگار شود.',
-  )

@@ -11,7 +11,7 @@ import {
 } from '../../engine/readable.ts'
 import { progressReaders } from '../../engine/readable-progress.ts'
 import { CATS } from '../data/problems.ts'
-import type { CorrectiveConfig } from './config.ts'
+import type { CorrectiveConfig } from './intake.ts'
 import type { CorrectiveRecord, SessionEntry, TestRecord } from './progress-record.ts'
 
 /** How the stored record of the corrective exercises is read. */

@@ -1,5 +1,5 @@
 import { isLightDay, trainDays, weekPosition } from '../../engine/calendar.ts'
-import { type LevelKey, levelOf } from '../../engine/levels.ts'
+import { type LevelKey, levelOf, nextLevel } from '../../engine/levels.ts'
 import { REPS } from '../data/doses.ts'
 import {
   type DayLabel,
@@ -11,6 +11,7 @@ import {
 } from '../data/splits.ts'
 import type { TemplateId } from '../data/templates.ts'
 import { bandOf } from './age-profile.ts'
+import { levelAllowed } from './placement.ts'
 import { type GymRecord, goalOf } from './progress-record.ts'
 
 export const LEVEL_FA: Record<LevelKey, string> = {
@@ -69,3 +70,9 @@ export function sessionType(k: number, record: GymRecord): { tpl: TemplateId; du
 /** The lifting sessions of one week. */
 export const weekPlan = (record: GymRecord): ReturnType<typeof sessionType>[] =>
   Array.from({ length: liftDays(record) }, (_, i) => sessionType(i + 1, record))
+
+/** Whether the next 30 days stay at the same level. */
+export function canContinue(record: GymRecord): boolean {
+  const next = nextLevel(levelOf(record))
+  return !next || !levelAllowed(record, next)
+}

@@ -19,6 +19,7 @@ import { TPL } from '../data/templates.ts'
 import { recordSession } from './adaptation.ts'
 import { ageBand, growthWindow } from './age-profile.ts'
 import {
+  canContinue,
   dayKind,
   isLightWeek,
   LEVEL_FA,
@@ -31,7 +32,7 @@ import {
 import { restFa } from './dosing.ts'
 import { allowed, alternatives } from './exercise-choice.ts'
 import { configFromIntake } from './intake.ts'
-import { canContinue, checkUnlock, continueCycle, repeatLastWeeks, startLevel } from './level-end.ts'
+import { checkUnlock, continueCycle, repeatLastWeeks, startLevel } from './level-end.ts'
 import { compareTests, competencyList, scoreTest, testLifts, testProtocol } from './level-tests.ts'
 import { e1rm, isLoaded, loadUnitFa, pctForRF, rfForPct, roundLoad } from './load-model.ts'
 import { nextSetKg, updateE1rm } from './load-updates.ts'

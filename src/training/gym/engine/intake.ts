@@ -1,3 +1,4 @@
+// The answers of the intake, and the configuration made from them.
 import { clamp } from '../../../lib/number.ts'
 import { type HealthAnswers, knownGoals, wantedMinutes } from '../../engine/answers.ts'
 import type { AgeBand } from '../data/ages.ts'

@@ -64,12 +64,6 @@ export function checkUnlock(record: GymRecord): GymVerdict {
   }
 }
 
-/** Whether the next 30 days stay at the same level. */
-export function canContinue(record: GymRecord): boolean {
-  const next = nextLevel(levelOf(record))
-  return !next || !levelAllowed(record, next)
-}
-
 export const { startLevel, continueCycle } = levelChain<GymRecord>({
   mayStart: levelAllowed,
   finished: record => !!record.tests.d30,

@@ -1,16 +1,14 @@
-// How much of an exercise one person does in one set, and how long a session lasts.
+// How much of an exercise one person does in one set.
 import { clamp, isNum, persianDigits, round } from '../../../lib/number.ts'
 import { LEVEL_ORDER, levelIndex } from '../../engine/levels.ts'
 import { EX, type ExerciseId } from '../data/exercises.ts'
 import { GOAL_PROFILE, type GoalKey, type GoalRow } from '../data/goals.ts'
 import { FIT_MUL, PRETEST, type PushVariant, TRAIN_AGE } from '../data/level-tests.ts'
 import { FIXED, PAT, type Pattern, REGRESS } from '../data/patterns.ts'
-import { DAYS_ADJ } from '../data/session-types.ts'
 import { ageProfile } from './age-profile.ts'
 import { tablesOf } from './calendar.ts'
 import { cfgOf, type HomeRecord, type TestRecord } from './progress-record.ts'
 import type { SessionContext } from './session/context.ts'
-import { HOLDS, scaledDose, sidesOf } from './session/items.ts'
 
 /** What a person can do, from a test as far as there is one. */
 export interface Capacity {
@@ -203,23 +201,26 @@ export function prescribe(asked: ExerciseId, ctx: DosingContext, depth = 0): Pre
   return { ex, dose, usual, variant, note }
 }
 
-const LONGEST = [45, 55, 60]
+/** Holds, never longer than the age allows. */
+export const HOLDS: ReadonlySet<ExerciseId> = new Set([
+  'M05',
+  'M07',
+  'M10',
+  'M13',
+  'M19',
+  'M30',
+  'M36',
+  'M48',
+  'M50',
+  'M56',
+])
 
-/** Sessions of the person's own sport and of this programme together leave little time to recover. */
-export const isBusy = ({ currentSport, sessionsWeek, days }: HomeRecord['cfg']): boolean =>
-  !!currentSport && sessionsWeek + days > 7
+export const sidesOf = ({ per_side }: { per_side?: boolean }): number => (per_side ? 2 : 1)
 
-/** Minutes that a session should take. */
-export function targetMinutes(prog: HomeRecord): number {
-  const cfg = cfgOf(prog)
-  const ap = ageProfile(cfg.age, cfg.sex)
-  const { minutes, second } = goalProfile(prog)
-  const level = levelIndex(prog.level)
-  const own =
-    minutes +
-    (DAYS_ADJ[cfg.days] ?? 0) +
-    (second === 'habit' ? -5 : second === 'cardio' ? 3 : 0) +
-    [-5, 0, 5][level]! -
-    (isBusy(cfg) ? 5 : 0)
-  return clamp(round(cfg.minutes ?? own), ap.youth ? 15 : 20, Math.min(ap.cap, LONGEST[level]!))
+/** A dose after what the latest sessions were like: smaller when they were too hard, larger when they were easy. */
+export function scaledDose(exId: ExerciseId, dose: number, { prog, ap }: SessionContext): number {
+  const { unit, per_side } = EX[exId]
+  const scaled = round(dose * (prog.doseFactor || 1))
+  if (unit === 'reps') return Math.max(per_side ? 3 : 4, scaled)
+  return HOLDS.has(exId) ? clamp(scaled, 10, ap.hold) : Math.max(10, scaled)
 }

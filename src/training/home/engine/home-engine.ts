@@ -23,7 +23,7 @@ import {
   totalSessions,
   weekTypes,
 } from './calendar.ts'
-import { capacity, targetMinutes } from './dosing.ts'
+import { capacity } from './dosing.ts'
 import { configFromIntake, goalFa, goalKeys } from './intake.ts'
 import { checkUnlock, continueCycle, repeatLastWeeks, startLevel } from './level-end.ts'
 import { compareTests, scoreTests, serialCorrect } from './level-tests.ts'
@@ -35,7 +35,7 @@ import { evaluateSafety } from './screening.ts'
 import { buildAerobic } from './session/aerobic.ts'
 import { renderInstruction } from './session/items.ts'
 import { buildSession } from './session/session.ts'
-import { estMinutes, itemSeconds } from './session/session-time.ts'
+import { estMinutes, itemSeconds, targetMinutes } from './session/session-time.ts'
 import { clearSportFocus, makeSportFocus, setSportFocus, sportStage } from './sport-focus.ts'
 import { createStimulus } from './stimulus.ts'
 

@@ -1,16 +1,15 @@
 import { persianDigits } from '../../../lib/number.ts'
-import type { LevelKey } from '../../engine/levels.ts'
-import { levelOf } from '../../engine/levels.ts'
+import { type LevelKey, levelOf } from '../../engine/levels.ts'
 import { GOAL_PROFILE, SEC_GOAL } from '../data/goals.ts'
 import { PAT_GROUP } from '../data/patterns.ts'
 import { TYPE_FA } from '../data/session-types.ts'
 import { ageProfile } from './age-profile.ts'
 import { isTrainDay, LEVEL_FA, totalSessions, weekTypes } from './calendar.ts'
-import { capacity, goalProfile, isBusy, targetMinutes } from './dosing.ts'
+import { capacity, goalProfile } from './dosing.ts'
 import { goalFa } from './intake.ts'
 import { cfgOf, type HomeRecord } from './progress-record.ts'
 import { buildSession, formatOf } from './session/session.ts'
-import { estMinutes } from './session/session-time.ts'
+import { estMinutes, isBusy, targetMinutes } from './session/session-time.ts'
 
 export interface PlanSummary {
   age: number

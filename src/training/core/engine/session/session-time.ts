@@ -1,6 +1,8 @@
+// How long a session takes, and what makes it fit the person's time.
 import { sum } from '../../../../lib/number.ts'
 import { stepWhile } from '../../../engine/step-while.ts'
-import { itemSeconds } from './items.ts'
+import { EX } from '../../data/exercises.ts'
+import { type Dosed, sidesOf } from '../dosing.ts'
 import type { CircuitDay } from './session.ts'
 
 export type SessionParts = Pick<
@@ -43,4 +45,11 @@ export function fitMinutes(parts: SessionParts, minutes: unknown): SessionParts 
   const tooLong = () => most > 0 && sessionSeconds(fitted) > most
   stepWhile(tooLong, [fewerIntervals, fewerRounds, noFinisher, fewerExercises], 20)
   return fitted
+}
+
+/** Seconds that one set takes, with both sides. */
+export function itemSeconds(item: Dosed): number {
+  const { unit, sec = 0, min = 0, reps = 0, hold = 0 } = item
+  if (unit === 'min') return min * 60
+  return (unit === 'sec' ? sec : reps * ((EX[item.id].tempo ?? 0) + hold)) * sidesOf(item)
 }

@@ -18,9 +18,9 @@ import { allowed, type Chooser } from '../exercise-choice.ts'
 import { type CoreTestCard, testsFor } from '../level-tests.ts'
 import type { CoreRecord, SessionEntry } from '../progress-record.ts'
 import { type FinisherBlock, finisherOf, mainCircuit } from './circuit.ts'
-import { type CoreItem, itemSeconds, plainItem, workItem } from './items.ts'
+import { type CoreItem, plainItem, workItem } from './items.ts'
 import { reasonsOf } from './session-reasons.ts'
-import { fitMinutes, type SessionParts, sessionSeconds } from './session-time.ts'
+import { fitMinutes, itemSeconds, type SessionParts, sessionSeconds } from './session-time.ts'
 
 interface CoreDay extends ProgrammeSession {
   goalFa: string

@@ -1,7 +1,8 @@
-// Fits a training session into the person's minutes.
+// How long a session takes, and what makes it fit the person's time.
 import { sum } from '../../../../lib/number.ts'
 import { stepWhile } from '../../../engine/step-while.ts'
-import { type CorrectiveDose, dose, itemSeconds } from '../dosing.ts'
+import type { CorrectiveAgeProfile } from '../age-profile.ts'
+import { type CorrectiveDose, dose } from '../dosing.ts'
 import type { Blocks } from './blocks.ts'
 import type { SessionContext } from './context.ts'
 import { redose, type SessionItem } from './items.ts'
@@ -111,4 +112,15 @@ export function fitTime(blocks: Blocks, ctx: SessionContext): number {
   // Where every exercise had a single set, none could be taken away.
   if (ctx.changed.setDelta! < ctx.modifiers.setDelta! && total() >= before) lighter()
   return total()
+}
+
+/** How long it takes, with the change of position. */
+export function itemSeconds(
+  { unit, sets, reps, hold, sec, ps, rest }: CorrectiveDose,
+  { tempo }: Pick<CorrectiveAgeProfile, 'tempo'>,
+): number {
+  if (unit === 'time') return sec!
+  const sides = ps ? 2 : 1
+  if (unit === 'hold') return reps! * (hold! + (rest || 5)) * sides + 10
+  return sets * reps! * tempo * sides + (sets - 1) * rest + 10
 }

@@ -1,9 +1,9 @@
 import { round, sum } from '../../../../lib/number.ts'
 import { CATS, type CategoryId } from '../../data/problems.ts'
-import { itemSeconds } from '../dosing.ts'
 import { resolveEx } from '../exercise-choice.ts'
 import type { SessionContext } from './context.ts'
 import { mkItem, redose, type SessionItem } from './items.ts'
+import { itemSeconds } from './session-time.ts'
 
 const MOST_ITEMS = 4
 const LONGEST = 420

@@ -1,9 +1,11 @@
 import type { ExerciseId } from '../../data/cues.ts'
 import type { Range } from '../../data/doses.ts'
-import type { Exercise, LoadType } from '../../data/exercises.ts'
+import { EX, type Exercise, type LoadType } from '../../data/exercises.ts'
 import type { Pattern } from '../../data/patterns.ts'
 import type { DayLabel } from '../../data/splits.ts'
 import type { Role } from '../../data/templates.ts'
+import { loadsAny, regionsOf } from '../exercise-choice.ts'
+import type { GymRecord } from '../progress-record.ts'
 
 /** One exercise of a session as it is shown and done. Warm-up, cardio and stretches have no more than this. */
 export interface SessionItem {
@@ -75,3 +77,15 @@ export interface LiftItem extends SessionItem, Place {
   loadSrc: 'power' | 'e1rm' | 'self' | 'bwplus' | null
   ramp: RampSet[]
 }
+
+/** An exercise that is done once, without a load. */
+export function plainItem(id: ExerciseId, how: Partial<SessionItem>): SessionItem {
+  const { fa: name, cue, unit } = EX[id]
+  return { exercise: id, id, name, cue, unit, sets: 1, rest: 0, ...how }
+}
+
+/** The stretches at the end, without those that strain a sore region. */
+export const cooldownOf = (record: GymRecord, ...ids: ExerciseId[]): SessionItem[] =>
+  ids
+    .filter(id => !loadsAny(EX[id], regionsOf(record)))
+    .map(id => plainItem(id, { dose: 30, perSide: !!EX[id].per_side, tpr: 1 }))

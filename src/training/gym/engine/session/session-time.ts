@@ -1,9 +1,18 @@
+// How long a session takes, and what makes it fit the person's time.
 import { clamp, round, sum } from '../../../../lib/number.ts'
 import { levelIndex } from '../../../engine/levels.ts'
+import { stepWhile } from '../../../engine/step-while.ts'
+import { EX, EXERCISES } from '../../data/exercises.ts'
+import { MAJOR, MUSCLE_FA, type Muscle } from '../../data/muscles.ts'
 import { bandOf } from '../age-profile.ts'
+import { loadsAny, regionsOf } from '../exercise-choice.ts'
+import { fa } from '../numbers.ts'
 import { type GymRecord, goalOf } from '../progress-record.ts'
 import type { LiftItem, SessionItem } from './items.ts'
 import type { GymSession, LiftingSession } from './session.ts'
+import { cleanSupersets, makeSupersets } from './supersets.ts'
+import { firstBy, muscleFrequency, sessionVolume, trains, volumeBand } from './volume.ts'
+import { buildWarmup } from './warmup.ts'
 
 /** Minutes that a session should take. */
 export function targetMinutes(record: GymRecord): number {
@@ -41,4 +50,101 @@ export function estMinutes(session: GymSession & Partial<Pick<LiftingSession, 'f
     ...cooldown.map(stretchSeconds),
   ]
   return round(sum(seconds) / 60)
+}
+
+/** Minutes that a session may last too long. */
+const TOLERANCE = 3
+
+/** Brings pairs, warm-up and time up to date with the exercises; gives the minutes of the whole session. */
+export function measure(session: LiftingSession, record: GymRecord): number {
+  cleanSupersets(session.items)
+  session.warmup = buildWarmup(record, session.items)
+  session.estMin = estMinutes(session)
+  return session.estMin
+}
+
+/** The steps that make a session shorter, the mildest first. Each gives whether it could act. */
+function shortenings(session: LiftingSession, record: GymRecord): (() => boolean)[] {
+  const having = (test: (item: LiftItem) => unknown) => session.items.filter(test)
+  const role = (name: LiftItem['role']) => having(item => item.role === name)
+  const remove = (item: LiftItem | undefined) => {
+    session.items = having(other => other !== item)
+    return !!item
+  }
+  const last = (items: LiftItem[]) => firstBy(items, ({ priority }) => -priority!)
+  const takeSet = (items: LiftItem[]) => {
+    const longest = firstBy(
+      items.filter(({ sets }) => sets > 2),
+      ({ sets }) => -sets,
+    )
+    if (longest) longest.sets--
+    return !!longest
+  }
+  const pairUp = () => {
+    if (session._ss || role('acc').length < 2) return false
+    session.items = makeSupersets(session.items)
+    session._ss = true
+    return true
+  }
+  const shortenRests = () => {
+    if (session._restCut) return false
+    session._restCut = true
+    const ofMain = goalOf(record) === 'strength' ? 150 : 120
+    for (const item of having(({ power }) => !power)) {
+      const least = item.role === 'main' ? ofMain : 60
+      item.rest = Math.min(item.rest, Math.max(least, round((0.8 * item.rest) / 15) * 15))
+    }
+    return true
+  }
+  const sport = () => having(({ tag }) => tag === 'sport')
+  return [
+    pairUp,
+    () => takeSet(having(({ sets }) => sets > 4).slice(0, 1)),
+    () => role('acc').length > 1 && remove(last(role('acc').filter(({ tag }) => !tag))),
+    // A sport item that had to become the main lift stays.
+    () => sport().length > 1 && remove(last(sport().filter(item => item.role === 'acc'))),
+    () => takeSet(having(item => item.role === 'acc' || item.power)),
+    () => takeSet(role('sec')),
+    () => role('sec').length > 1 && remove(last(role('sec'))),
+    shortenRests,
+    () => takeSet(role('main').filter(({ power }) => !power)),
+  ]
+}
+
+/** Major muscles that get clearly too little a week, for want of time: longer sessions heal no sore shoulder. */
+function neglected({ items, type }: LiftingSession, record: GymRecord): string[] {
+  const barred = EXERCISES.filter(id => loadsAny(EX[id], regionsOf(record)))
+  const spared = (muscle: Muscle) => barred.some(id => EX[id].m[muscle] === 1)
+  const [volume, frequency, [least]] = [sessionVolume({ items }), muscleFrequency(record), volumeBand(record)]
+  return MAJOR.filter(muscle => {
+    const trained = trains(type, muscle) || items.some(({ muscles }) => muscles[muscle] === 1)
+    return trained && !spared(muscle) && frequency[muscle] && volume[muscle] * frequency[muscle] < least - 1.5
+  }).map(muscle => MUSCLE_FA[muscle])
+}
+
+export function fitTime(session: LiftingSession, record: GymRecord): void {
+  const target = session.targetMin
+  const steps = shortenings(session, record)
+  if (['fatloss', 'endurance'].includes(goalOf(record))) {
+    session.items = makeSupersets(session.items)
+    session._ss = true
+  }
+  const tooLong = () => measure(session, record) > target + TOLERANCE
+  session._cut = stepWhile(tooLong, steps, 60).some(step => step > 0)
+
+  const notes: string[] = []
+  const minutes = session.estMin
+  if (minutes > target + TOLERANCE)
+    notes.push(
+      `با ${fa(target)} دقیقه زمان، این جلسه حدود ${fa(minutes)} دقیقه طول می‌کشد؛ در صورت کمبود زمان، حرکات تکمیلی پایانی را حذف کنید.`,
+    )
+  const short = neglected(session, record)
+  if (short.length && session._cut && session.week < 4 && !record.flags.deload)
+    notes.push(
+      `با این مدت جلسه، حجم هفتگی ${short.join('، ')} کمتر از مقدار پیشنهادی برای هدف شما است؛ برای نتیجه بهتر، مدت جلسه یا تعداد روزهای تمرین را افزایش دهید.`,
+    )
+  session.timeNote = notes.join(' ') || null
+  session.items.forEach((item, i) => {
+    item.order = i + 1
+  })
 }

@@ -4,8 +4,7 @@ import { bandOf } from '../age-profile.ts'
 import { loadsAny, regionsOf } from '../exercise-choice.ts'
 import type { GymRecord } from '../progress-record.ts'
 import { cardioWords, pickCardio } from './cardio.ts'
-import type { LiftItem, SessionItem } from './items.ts'
-import { plainItem } from './plain-items.ts'
+import { type LiftItem, plainItem, type SessionItem } from './items.ts'
 
 const LEG_DRILLS: readonly ExerciseId[] = ['G71', 'G72']
 

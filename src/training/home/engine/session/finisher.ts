@@ -5,8 +5,10 @@ import { AEROBIC } from '../../data/aerobic.ts'
 import type { ChallengeId } from '../../data/challenges.ts'
 import { EX, type ExerciseId } from '../../data/exercises.ts'
 import { tablesOf } from '../calendar.ts'
+import { sidesOf } from '../dosing.ts'
+import { isSore, substitute } from '../exercise-choice.ts'
 import { attachChallenge, isAvailable, pickChallenge, type TrainingContext } from './challenge-choice.ts'
-import { compatible, gentleLevel, isSore, makeItem, type SessionItem, sidesOf, substitute } from './items.ts'
+import { compatible, gentleLevel, makeItem, type SessionItem } from './items.ts'
 
 export interface Finisher {
   finisher: SessionItem[]

@@ -1,13 +1,15 @@
 // One exercise of a session: what is really done, how much of it, and the challenge that goes with it.
-import { clamp, persianDigits, round } from '../../../../lib/number.ts'
+import { clamp, persianDigits } from '../../../../lib/number.ts'
 import { CH, type Challenge, type ChallengeId } from '../../data/challenges.ts'
 import { EX, type Exercise, type ExerciseId } from '../../data/exercises.ts'
 import type { Params } from '../../data/levels.ts'
 import { PARAM_POOLS } from '../../data/parameters.ts'
 import type { Pattern } from '../../data/patterns.ts'
-import { REGION_FA, type Region } from '../../data/regions.ts'
+import { REGION_FA } from '../../data/regions.ts'
 import { FOCUS_TXT } from '../../data/texts.ts'
-import { type HomeRecord, neverJumps } from '../progress-record.ts'
+import { scaledDose, sidesOf } from '../dosing.ts'
+import { isSore, substitute } from '../exercise-choice.ts'
+import type { HomeRecord } from '../progress-record.ts'
 import type { SessionContext } from './context.ts'
 
 export interface SessionItem {
@@ -64,20 +66,6 @@ export interface SessionItem {
 
 type Placement = Partial<SessionItem> & { variant?: number | null; orig?: ExerciseId }
 
-/** Holds, never longer than the age allows. */
-export const HOLDS: ReadonlySet<ExerciseId> = new Set([
-  'M05',
-  'M07',
-  'M10',
-  'M13',
-  'M19',
-  'M30',
-  'M36',
-  'M48',
-  'M50',
-  'M56',
-])
-
 /** Challenges that need neither voice nor screen, the best first. */
 const NOSTIM: readonly ChallengeId[] = [
   'C04',
@@ -92,8 +80,6 @@ const NOSTIM: readonly ChallengeId[] = [
   'C05',
   'C18',
 ]
-
-export const sidesOf = ({ per_side }: { per_side?: boolean }): number => (per_side ? 2 : 1)
 
 /** Puts values into the blanks of a text; blanks without a value stay. */
 export const fillBlanks = (text: string, values: Record<string, unknown>): string =>
@@ -151,11 +137,6 @@ export const compatible = (chId: ChallengeId, exId: ExerciseId): boolean =>
   (!CH[chId].needs_screen || EX[exId].screen) &&
   !(CH[chId].moves && STANDING_STILL.has(exId))
 
-export const isSore = (
-  regions: readonly Region[],
-  { excludedRegions, removedRegions }: HomeRecord,
-): boolean => regions.some(region => excludedRegions.includes(region) || removedRegions.includes(region))
-
 /** The level up to which a challenge commands nothing that a sore region would feel; 0 for none. */
 export function gentleLevel(chId: ChallengeId, level: number, prog: HomeRecord): number {
   const { strains } = CH[chId]
@@ -171,29 +152,6 @@ export const readable = (chId: ChallengeId, ctx: SessionContext): boolean =>
 /** Without a Persian voice, spoken prompts need an exercise with a view of the screen. */
 export const hearable = (chId: ChallengeId, exId: ExerciseId, prog: HomeRecord): boolean =>
   prog.voice !== false || EX[exId].screen || CH[chId].stim !== 'live' || !CH[chId].audio
-
-/** Where a landing is felt. */
-const LANDING: readonly Region[] = ['ankle', 'knee', 'hip', 'lowback']
-
-/** What this person does in place of an exercise; null when pain or a pregnancy has ruled it out. */
-export function substitute(exId: ExerciseId, { prog, cfg, ap, noPlyo }: SessionContext): ExerciseId | null {
-  let id = exId
-  for (let step = 0; step < 4; step++) {
-    const exercise = EX[id]
-    if (!exercise) return null
-    const unfit =
-      (exercise.impact === 'high' && (neverJumps(prog) || ap.age >= 55 || isSore(LANDING, prog))) ||
-      ap.age < (exercise.min_age ?? 0) ||
-      (exercise.plyo && noPlyo)
-    if (!exercise.alt || !unfit) break
-    id = exercise.alt
-  }
-  const { soreAlt, regions } = EX[id]
-  if (soreAlt && isSore(regions, prog)) id = soreAlt
-  const ruledOut =
-    (cfg.preg && EX[id].lying) || EX[id].regions.some(region => prog.removedRegions.includes(region))
-  return ruledOut ? null : id
-}
 
 function regionNote(exId: ExerciseId, prog: HomeRecord): string | null {
   const { regions, regress } = EX[exId]
@@ -286,14 +244,6 @@ export function makeItem(
     ...(ch && challengeFields(ch, level, exId, dose, params ?? {})),
     ...placement,
   }
-}
-
-/** A dose after what the latest sessions were like: smaller when they were too hard, larger when they were easy. */
-export function scaledDose(exId: ExerciseId, dose: number, { prog, ap }: SessionContext): number {
-  const { unit, per_side } = EX[exId]
-  const scaled = round(dose * (prog.doseFactor || 1))
-  if (unit === 'reps') return Math.max(per_side ? 3 : 4, scaled)
-  return HOLDS.has(exId) ? clamp(scaled, 10, ap.hold) : Math.max(10, scaled)
 }
 
 /** The challenge that a table names, as far as the person, the device and the exercise can take it. */

@@ -17,7 +17,7 @@ import {
   tablesOf,
   totalSessions,
 } from '../calendar.ts'
-import { capacity, type DosingContext, goalProfile, targetMinutes } from '../dosing.ts'
+import { capacity, type DosingContext, goalProfile } from '../dosing.ts'
 import type { HomeRecord } from '../progress-record.ts'
 import { choiceOf, isAvailable, isNew, type TrainingContext } from './challenge-choice.ts'
 import { baseCtx, type SessionContext } from './context.ts'
@@ -26,7 +26,7 @@ import { compatible, fillBlanks, resolveItem, type SessionItem } from './items.t
 import { buildMain } from './main-block.ts'
 import { fitMain, planMain } from './main-plan.ts'
 import { sessionWhy } from './session-reasons.ts'
-import { itemSeconds } from './session-time.ts'
+import { itemSeconds, targetMinutes } from './session-time.ts'
 import { buildSkill } from './skill-block.ts'
 import { applySportOverlay, type SportSummary } from './sport-overlay.ts'
 

@@ -6,6 +6,8 @@ import { EX, type ExerciseId } from '../../data/exercises.ts'
 import { FIXED } from '../../data/patterns.ts'
 import type { GameLetter } from '../../data/session-types.ts'
 import { tablesOf } from '../calendar.ts'
+import { sidesOf } from '../dosing.ts'
+import { substitute } from '../exercise-choice.ts'
 import { attachChallenge, isAvailable, pickChallenge, type TrainingContext } from './challenge-choice.ts'
 import {
   compatible,
@@ -15,8 +17,6 @@ import {
   makeItem,
   readable,
   type SessionItem,
-  sidesOf,
-  substitute,
 } from './items.ts'
 import type { SessionFrame } from './session.ts'
 

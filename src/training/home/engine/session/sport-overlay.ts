@@ -6,6 +6,8 @@ import type { ChallengeId } from '../../data/challenges.ts'
 import { EX, type ExerciseId } from '../../data/exercises.ts'
 import { ABIL_FA, ABIL_POOL, CAP_FA, CAP_POOL, type Capacity, STAGES } from '../../data/sport.ts'
 import { tablesOf } from '../calendar.ts'
+import { HOLDS } from '../dosing.ts'
+import { isSore, substitute } from '../exercise-choice.ts'
 import type { FocusSport } from '../sport-focus.ts'
 import { fitsPattern, hashStr, isAvailable, isNew, type TrainingContext } from './challenge-choice.ts'
 import {
@@ -13,13 +15,10 @@ import {
   compatible,
   fillParams,
   gentleLevel,
-  HOLDS,
   hearable,
-  isSore,
   makeItem,
   readable,
   type SessionItem,
-  substitute,
 } from './items.ts'
 import type { HomeSession } from './session.ts'
 
