@@ -1,5 +1,5 @@
 import { html, type Markup, raw } from '../../lib/html.ts'
-import { persianNumber as fa, round, sum } from '../../lib/number.ts'
+import { persianNumber, round, sum } from '../../lib/number.ts'
 import type { RawEvidenceCell } from '../../scoring/types.ts'
 import { FLAG_TEXT } from '../data/flag-text.ts'
 import { CONFIG } from '../data/test-parameters.ts'
@@ -18,7 +18,7 @@ const ABILITIES = Object.keys(SIGNALS_DEF) as Ability[]
 type Cell = Markup | string | number
 const row = ([head, ...cells]: readonly Cell[]): Markup =>
   html`<tr><th scope="row">${show(head!)}</th>${cells.map(cell => html`<td>${show(cell)}</td>`)}</tr>`
-const show = (cell: Cell) => (typeof cell === 'number' ? fa(cell) : cell)
+const show = (cell: Cell) => (typeof cell === 'number' ? persianNumber(cell) : cell)
 
 /** Names and notes that are not Persian. */
 const code = (text: string): Markup => html`<code>${text}</code>`
@@ -26,7 +26,8 @@ const source = (text: string): Markup => html`<span lang="en" dir="ltr">${text}<
 
 const direction = (better: Better) => (better === 'higher' ? 'بیشتر بهتر' : 'کمتر بهتر')
 const DOCUMENTED_DIRECTION = 'فقط جهت'
-const target = ({ z = 0 }: RawEvidenceCell): string => (z > 0 ? fa(round(z, 3)) : DOCUMENTED_DIRECTION)
+const target = ({ z = 0 }: RawEvidenceCell): string =>
+  z > 0 ? persianNumber(round(z, 3)) : DOCUMENTED_DIRECTION
 
 function sportRow(id: string): Markup {
   const { family, cells } = CELLS[id]!
@@ -118,7 +119,14 @@ const TABLES: Record<string, () => Markup[]> = {
   quantiles: () =>
     Object.entries(QREF).flatMap(([key, { bands }]) =>
       bands.map(({ lo, hi, sex, p10, p50, p90 }) =>
-        row([code(key), lo === hi ? fa(lo) : `${fa(lo)} تا ${fa(hi)}`, bySex[sex], p10, p50, p90]),
+        row([
+          code(key),
+          lo === hi ? persianNumber(lo) : `${persianNumber(lo)} تا ${persianNumber(hi)}`,
+          bySex[sex],
+          p10,
+          p50,
+          p90,
+        ]),
       ),
     ),
 
@@ -146,4 +154,4 @@ export const FIGURES: Record<string, () => number> = {
 export const fillReport = (text: string): string =>
   text
     .replace(/<!-- rows: (\w+) -->/g, (_, name) => html`${TABLES[name]!()}`.text)
-    .replace(/<!-- figure: (\w+) -->/g, (_, name) => raw(fa(FIGURES[name]!())).text)
+    .replace(/<!-- figure: (\w+) -->/g, (_, name) => raw(persianNumber(FIGURES[name]!())).text)

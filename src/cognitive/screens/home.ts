@@ -58,7 +58,6 @@ declare global {
   }
 }
 
-const fa = persianDigits
 const YEARS = SECTION_AGES.cog
 
 const ageFits = () => {
@@ -92,7 +91,7 @@ function hero(): Markup {
     html`
       ${ZeluIntro.on('cog') ? '' : html`<p>${ABOUT}</p>`}
       <div class="cog-steps" aria-hidden="true">${TESTS.map(test => html`<i class="${isDone(test) && 'on'}"></i>`)}</div>
-      <p class="note">${fa(doneCount())} از ${fa(TESTS.length)} آزمون انجام شده؛ زمان کل مجموعه حدود ${fa(minutes)} دقیقه</p>`,
+      <p class="note">${persianDigits(doneCount())} از ${persianDigits(TESTS.length)} آزمون انجام شده؛ زمان کل مجموعه حدود ${persianDigits(minutes)} دقیقه</p>`,
   )
 }
 
@@ -167,7 +166,7 @@ function testCard({ id, title, measures, seconds, icon }: TestRow<TestId>, close
   return html`
     <li class="card cog-test ${done && 'done'}">
       <span class="cog-icon">${ICON[icon]}</span>
-      <div><h3>${title}</h3><p>${measures}، حدود ${fa(seconds)} ثانیه ${done && '· انجام‌شده'}</p></div>
+      <div><h3>${title}</h3><p>${measures}، حدود ${persianDigits(seconds)} ثانیه ${done && '· انجام‌شده'}</p></div>
       ${
         done
           ? html`<button type="button" class="cog-go" ${act('cogResults', id)}>نتیجه</button>`

@@ -24,20 +24,19 @@ declare module '../../frame/ops.ts' {
 /** From so many participants on the store may soon be full. */
 const MANY = 80
 
-const fa = persianDigits
 const code = () => session.participant.code?.trim() ?? ''
 
 export function researchBanner() {
   const { length } = loadResearch().sessions
   const full = length >= MANY && ' حافظه در حال پرشدن است؛ از داده‌ها نسخه پشتیبان تهیه کنید.'
-  return html`<p class="card u2s-notice">حالت گردآوری داده برای تدوین هنجار. نتایج هر شرکت‌کننده با یک کد (بدون نام) ذخیره می‌شود. تعداد ثبت‌شده تاکنون: ${fa(length)} نفر.${full}</p>`
+  return html`<p class="card u2s-notice">حالت گردآوری داده برای تدوین هنجار. نتایج هر شرکت‌کننده با یک کد (بدون نام) ذخیره می‌شود. تعداد ثبت‌شده تاکنون: ${persianDigits(length)} نفر.${full}</p>`
 }
 
 export const monthsRow = () =>
   fieldRow(
     'و ماه',
     html`<select class="select-input" ${on('change', 'researchMonths', value)}>
-      ${Array.from({ length: 12 }, (_, month) => html`<option value="${month}" ${raw(month === session.participant.ageMonths ? 'selected' : '')}>${fa(month)}</option>`)}
+      ${Array.from({ length: 12 }, (_, month) => html`<option value="${month}" ${raw(month === session.participant.ageMonths ? 'selected' : '')}>${persianDigits(month)}</option>`)}
     </select>`,
   )
 

@@ -28,7 +28,6 @@ declare module '../../frame/ops.ts' {
   }
 }
 
-const fa = persianDigits
 const TITLE = 'تمرین ذهنی'
 
 export const progressOfNow = (): UserProgress => loadProgress(recordStore, userId()).user
@@ -53,9 +52,9 @@ function levelButton(id: GameId, level: number, user: UserProgress): Markup {
   const open = canPlay(user, id, level)
   const done = completed.includes(level)
   const state = [done && 'done', level === current_level && 'now'].filter(Boolean).join(' ')
-  const name = `مرحله ${fa(level)}${open ? '' : ' (قفل)'}${done ? ' (تکمیل‌شده)' : ''}`
+  const name = `مرحله ${persianDigits(level)}${open ? '' : ' (قفل)'}${done ? ' (تکمیل‌شده)' : ''}`
   const rule = `${ruleText(id, level)} — ${masteryText(level)}`
-  return html`<button type="button" class="${state}" aria-label="${name}" title="${rule}" ${raw(open ? '' : 'disabled')} ${act('mindPlay', id, level)}>${fa(level)}</button>`
+  return html`<button type="button" class="${state}" aria-label="${name}" title="${rule}" ${raw(open ? '' : 'disabled')} ${act('mindPlay', id, level)}>${persianDigits(level)}</button>`
 }
 
 function gameCard({ id, title, measures, icon }: (typeof TRAIN_TESTS)[number], user: UserProgress): Markup {
@@ -63,8 +62,8 @@ function gameCard({ id, title, measures, icon }: (typeof TRAIN_TESTS)[number], u
   return html`
     <li class="card mind-game">
       <span class="cog-icon">${ICON[icon]}</span>
-      <div><h3>${title}</h3><p>${measures}، ${fa(completed.length)} از ۱۰ مرحله</p></div>
-      <button type="button" class="cog-go" ${act('mindPlay', id, current_level)}>مرحله ${fa(current_level)}</button>
+      <div><h3>${title}</h3><p>${measures}، ${persianDigits(completed.length)} از ۱۰ مرحله</p></div>
+      <button type="button" class="cog-go" ${act('mindPlay', id, current_level)}>مرحله ${persianDigits(current_level)}</button>
       ${bar((100 * completed.length) / NLEVELS)}
       <button type="button" class="mind-toggle" aria-expanded="false" ${act('mindLevels', self)}>${TOGGLE.closed}</button>
       <div class="mind-levels" role="group" aria-label="مرحله‌های ${title}" hidden>

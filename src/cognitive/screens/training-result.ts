@@ -23,15 +23,15 @@ declare module '../../frame/ops.ts' {
   }
 }
 
-const fa = persianDigits
-
 /** Nothing is promised that the store did not take. */
 function message({ ev, level, interrupted, unlocked, stored }: LevelResult): string | null {
   if (interrupted) return FLAG_TEXT.interrupted
   if (!ev.passed) return 'معیار کسب نشد؛ دوباره تلاش کنید.'
   if (!stored) return null
-  if (unlocked) return `مرحله ${fa(level + 1)} فعال شد`
-  return level === NLEVELS ? 'هر ده مرحله با موفقیت تکمیل شد.' : `تکمیل شد؛ مرحله ${fa(level + 1)} فعال است`
+  if (unlocked) return `مرحله ${persianDigits(level + 1)} فعال شد`
+  return level === NLEVELS
+    ? 'هر ده مرحله با موفقیت تکمیل شد.'
+    : `تکمیل شد؛ مرحله ${persianDigits(level + 1)} فعال است`
 }
 
 function nextOpen({ id, ev, level, progress, stored }: LevelResult): boolean {
@@ -47,7 +47,7 @@ function result(last: LevelResult): Markup {
   return html`
     <section class="card mind-result ${ev.passed && 'passed'}">
       <span class="mind-badge">${ICON[icon]}${ev.passed && doneIcon}</span>
-      <h1>${title} — مرحله ${fa(level)}</h1>
+      <h1>${title} — مرحله ${persianDigits(level)}</h1>
       <p class="mind-status">${ev.passed ? 'تکمیل شد' : 'تکمیل نشده'}</p>
       ${said && html`<p class="mind-said">${said}</p>`}
       <dl>${GAME_METRICS.filter(([key]) => key in ev.metrics).map(

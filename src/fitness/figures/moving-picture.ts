@@ -1,6 +1,6 @@
 import { type Look, person } from '../../look/figures/person.ts'
 import { type Point, type Pose, solve, type View } from '../../look/figures/skeleton.ts'
-import { course, number, type Stroke } from '../../look/figures/strokes.ts'
+import { course, type Stroke, svgNumber } from '../../look/figures/strokes.ts'
 import { wantsStillness } from '../../look/stillness.ts'
 import { type Child, CLOTHES } from './clothes.ts'
 
@@ -39,7 +39,7 @@ export const childIn = (child: Child, pose: Pose, view: View = 'side', look: Loo
   person(solve(pose, view), view, CLOTHES[child], { ...look, girl: child === 'girl' })
 
 const line = ({ colour, width }: Stroke, d: string, inner = '') =>
-  `<path stroke="${colour}" stroke-width="${number(width)}" d="${d}">${inner}</path>`
+  `<path stroke="${colour}" stroke-width="${svgNumber(width)}" d="${d}">${inner}</path>`
 
 export interface Motion {
   /** Length of a cycle. */

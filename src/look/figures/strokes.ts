@@ -14,8 +14,8 @@ export interface Stroke {
 }
 
 /** One decimal, to keep the markup short. */
-export const number = (n: number): string => String(Math.round(10 * n) / 10)
-const at = ([x, y]: Point) => `${number(x)} ${number(y)}`
+export const svgNumber = (n: number): string => String(Math.round(10 * n) / 10)
+const at = ([x, y]: Point) => `${svgNumber(x)} ${svgNumber(y)}`
 
 /** The course of a line, as path data. */
 export function course({ points, curved }: Stroke): string {
@@ -41,7 +41,7 @@ export const curve = (colour: string, width: number, from: Point, by: Point, to:
 })
 
 export const markup = (stroke: Stroke, more = ''): string =>
-  `<path d="${course(stroke)}" stroke="${stroke.colour}" stroke-width="${number(stroke.width)}"${more}/>`
+  `<path d="${course(stroke)}" stroke="${stroke.colour}" stroke-width="${svgNumber(stroke.width)}"${more}/>`
 export const markupOf = (strokes: readonly Stroke[]): string => strokes.map(each => markup(each)).join('')
 
 /** Things that stand around have corners. */
@@ -53,7 +53,7 @@ export const block = (
   colour: string,
   round = 1,
 ): string =>
-  `<rect x="${number(x)}" y="${number(y)}" width="${number(width)}" height="${number(height)}" rx="${round}" fill="${colour}"/>`
+  `<rect x="${svgNumber(x)}" y="${svgNumber(y)}" width="${svgNumber(width)}" height="${svgNumber(height)}" rx="${round}" fill="${colour}"/>`
 
 /** A pad that runs from a point along an angle, with its thickness on the side of `side` (90 or −90). */
 export function pad(

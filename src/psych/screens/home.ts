@@ -48,8 +48,6 @@ declare global {
   }
 }
 
-const fa = persianDigits
-
 const participantValid = () => {
   const { participant } = session
   return (
@@ -82,7 +80,8 @@ function respondentNote(): string {
     return RESEARCH
       ? 'برای انتخاب فرم مناسب، سن را وارد کنید.'
       : 'برای انتخاب فرم مناسب، تاریخ تولد را وارد کنید.'
-  if (!form) return `این پرسشنامه برای سنین ${fa(AGE_MIN)} تا ${fa(AGE_MAX)} سال طراحی شده است.`
+  if (!form)
+    return `این پرسشنامه برای سنین ${persianDigits(AGE_MIN)} تا ${persianDigits(AGE_MAX)} سال طراحی شده است.`
   if (form.kind !== 'child') return 'ورزشکار خود پاسخ می‌دهد.'
   return form.respondent === 'parent'
     ? 'برای کودکان زیر ۹ سال، پدر یا مادر بر پایه رفتارها و انتخاب‌هایی که در چهار هفته اخیر از کودک دیده‌اند پاسخ می‌دهد، نه علاقه یا انتظار خودشان.'
@@ -123,13 +122,13 @@ function lengthLine(): Markup {
   const form = formAhead()
   const count = form?.items.length ?? 50
   const minutes = form ? Math.max(3, round(form.minutes + 1)) : 7
-  return html`<p class="note psy-length">${fa(count)} عبارت، حدود ${fa(minutes)} دقیقه. هر عبارت را بخوانید و نخستین پاسخی را که به ذهنتان می‌رسد انتخاب کنید.</p>`
+  return html`<p class="note psy-length">${persianDigits(count)} عبارت، حدود ${persianDigits(minutes)} دقیقه. هر عبارت را بخوانید و نخستین پاسخی را که به ذهنتان می‌رسد انتخاب کنید.</p>`
 }
 
 function startLabel(): string {
   if (isOtherPerson()) return 'شروع جلسه جدید'
   if (inProgress())
-    return `ادامه‌ی پرسشنامه (${fa(answeredCount(session))} از ${fa(formOf(session.form)!.items.length)})`
+    return `ادامه‌ی پرسشنامه (${persianDigits(answeredCount(session))} از ${persianDigits(formOf(session.form)!.items.length)})`
   return session.scored ? 'تکمیل مجدد' : 'شروع'
 }
 

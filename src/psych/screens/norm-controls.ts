@@ -21,10 +21,8 @@ declare module '../../frame/ops.ts' {
 /** Smallest group of participants that gets norms of its own. */
 const MIN_GROUP = 30
 
-const fa = persianDigits
-
 export const researchBanner = () =>
-  html`<p class="u2s-card u2s-notice">حالت گردآوری داده برای تدوین هنجار بومی. اطلاعات هر شرکت‌کننده با یک کد بدون نام ذخیره می‌شود. تعداد ثبت‌شده تاکنون: ${fa(loadResearch().sessions.length)} نفر.</p>`
+  html`<p class="u2s-card u2s-notice">حالت گردآوری داده برای تدوین هنجار بومی. اطلاعات هر شرکت‌کننده با یک کد بدون نام ذخیره می‌شود. تعداد ثبت‌شده تاکنون: ${persianDigits(loadResearch().sessions.length)} نفر.</p>`
 
 export const researchControls = () => html`
   <section class="psy-research">
@@ -58,7 +56,7 @@ install({
     const said = noteExport({ file })
     button.textContent = !file
       ? said
-      : `ساخته شد: ${fa(built.norms.length)} گروه پژوهشی تأییدنشده از ${fa(built.used)} نفر (کنارگذاشته‌شده: ${fa(built.skipped)})`
+      : `ساخته شد: ${persianDigits(built.norms.length)} گروه پژوهشی تأییدنشده از ${persianDigits(built.used)} نفر (کنارگذاشته‌شده: ${persianDigits(built.skipped)})`
   },
 })
 

@@ -34,8 +34,6 @@ const LEVEL_TXT = { hi: 'بالا', lo: 'پایین', mid: 'در حد معمول
 const ABOUT_FIT =
   'درصد تناسب روی مقیاس مشترک همه بخش‌های زلوست: ۰٪ یعنی نشانه‌ای از تناسب ویژه با آن رشته دیده نمی‌شود و هرچه بیشتر، تناسب بیشتر. درصد بر پایه نقاط قوت نیمرخ نسبت به همسالان است و سطح کلی بالاتر آن را بیشتر می‌کند. این عدد احتمال موفقیت نیست. رشته‌هایی که شواهد روانی یکسان دارند، عدد یکسان می‌گیرند و «هم‌تراز» نمایش داده می‌شوند.'
 
-const fa = persianDigits
-
 const between = (x: number, low: number, high: number): Level => (x >= high ? 'hi' : x <= low ? 'lo' : 'mid')
 
 /** Against people of the same age where there is a z value, otherwise by the place between the ends of the scale. */
@@ -49,7 +47,9 @@ export function scaleRow(key: ScaleKey, { pomp }: OlderScaleScore, z: number | u
   const texts = { hi: high, lo: low, mid: `در حد معمول؛ میان «${lowPole}» و «${highPole}».` }
   const peers = isNum(z) ? clamp(round(100 * PsychSportFit._normCdf(z)), 1, 99) : null
   const side =
-    peers === null ? `${fa(round(pomp ?? 0))} از ۱۰۰` : `بالاتر از ${fa(peers)} نفر از هر ۱۰۰ همسال`
+    peers === null
+      ? `${persianDigits(round(pomp ?? 0))} از ۱۰۰`
+      : `بالاتر از ${persianDigits(peers)} نفر از هر ۱۰۰ همسال`
   return levelRow(name, level, LEVEL_TXT[level], side, bar(Math.max(2, peers ?? pomp ?? 0)), texts[level])
 }
 
@@ -72,10 +72,10 @@ export function olderReason(
     .map(({ name, z }) => `${name} ${z >= 0 ? 'بالاتر' : 'پایین‌تر'} از معمول (به سود این رشته)`)
   const reason = told.length ? `دلیل: ${told.join('؛ ')}` : ''
   const twin = above.findIndex(({ id }) => tiedShown.includes(id))
-  const more = sameAs.length > 5 ? ` و ${fa(sameAs.length - 5)} رشته‌ی دیگر` : ''
+  const more = sameAs.length > 5 ? ` و ${persianDigits(sameAs.length - 5)} رشته‌ی دیگر` : ''
   const tie =
     twin >= 0
-      ? `هم‌تراز با رتبه ${fa(twin + 1)}`
+      ? `هم‌تراز با رتبه ${persianDigits(twin + 1)}`
       : sameAs.length
         ? `با شواهد یکسان: ${sameAs.slice(0, 5).map(nameOf).join('، ')}${more}`
         : ''

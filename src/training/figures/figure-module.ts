@@ -7,7 +7,7 @@ import {
   solve,
   type View,
 } from '../../look/figures/skeleton.ts'
-import { course, markupOf, number, type Stroke } from '../../look/figures/strokes.ts'
+import { course, markupOf, type Stroke, svgNumber } from '../../look/figures/strokes.ts'
 import { wantsStillness } from '../../look/stillness.ts'
 import type { Animation, Library } from './animation.ts'
 import { held, isBehind } from './held-items.ts'
@@ -122,7 +122,7 @@ export function figureModule<Props extends object>(description: FigureDescriptio
     const line = animation.above
       ? ''
       : `<path d="M${edge} ${ground + 0.5}H${WIDTH - edge}" stroke="${GROUND_COLOUR}" stroke-width="1.6" stroke-dasharray="5 4"/>`
-    const place = `translate(${number(fit.x)} ${ground}) scale(${fit.scale.toFixed(3)})`
+    const place = `translate(${svgNumber(fit.x)} ${ground}) scale(${fit.scale.toFixed(3)})`
     return `<svg viewBox="0 0 ${WIDTH} ${HEIGHT}" width="100%" height="100%" display="block" role="img" aria-hidden="true" fill="none" stroke-linecap="round" stroke-linejoin="round">${line}<g class="${name}" transform="${place}">${scenery}<g>${figures}</g></g></svg>`
   }
 

@@ -1,4 +1,4 @@
-import { persianDigits as fa, isNum, round } from '../../../lib/number.ts'
+import { isNum, persianDigits, round } from '../../../lib/number.ts'
 import { mean, median } from '../../engine/statistics.ts'
 import type { Metrics, RunMeta } from '../../engine/test-description.ts'
 import { LEVELS } from '../data/levels.ts'
@@ -20,7 +20,7 @@ interface Game<Rules> {
 
 /** Room for the rounding of shares such as 0.85 × 20. */
 const EPSILON = 1e-9
-const percent = (share: number): string => `${fa(round(100 * share))}٪`
+const percent = (share: number): string => `${persianDigits(round(100 * share))}٪`
 const share = (part: number, whole: number, ofNone = 0): number => (whole ? part / whole : ofNone)
 const atMost = (x: number | null, limit: number): boolean => x !== null && x <= limit
 
@@ -44,8 +44,10 @@ const simpleReaction: Game<Level<'C01'>> = {
     }
   },
   rule: ({ cfg, pass }) =>
-    `دست‌کم ${percent(pass.minShare)} از ${fa(cfg.trials)} پاسخ کمتر از ${fa(pass.deadlineMs)} میلی‌ثانیه و ` +
-    (pass.maxAnticipations ? `حداکثر ${fa(pass.maxAnticipations)} لمس زودهنگام` : 'بدون لمس زودهنگام'),
+    `دست‌کم ${percent(pass.minShare)} از ${persianDigits(cfg.trials)} پاسخ کمتر از ${persianDigits(pass.deadlineMs)} میلی‌ثانیه و ` +
+    (pass.maxAnticipations
+      ? `حداکثر ${persianDigits(pass.maxAnticipations)} لمس زودهنگام`
+      : 'بدون لمس زودهنگام'),
 }
 
 const goNoGo: Game<Level<'C03'>> = {
@@ -77,8 +79,10 @@ const goNoGo: Game<Level<'C03'>> = {
   rule({ cfg, pass }) {
     const allowed = Math.floor(pass.maxFA * cfg.nNoGo + EPSILON)
     return (
-      `پاسخ به دست‌کم ${percent(pass.minHit)} محرک‌های سبز و لمس حداکثر ${fa(allowed)} محرک قرمز از ${fa(cfg.nNoGo)}` +
-      (pass.maxGoMedianMs === null ? '' : ` و میانه زمان پاسخ کمتر از ${fa(pass.maxGoMedianMs)} میلی‌ثانیه`)
+      `پاسخ به دست‌کم ${percent(pass.minHit)} محرک‌های سبز و لمس حداکثر ${persianDigits(allowed)} محرک قرمز از ${persianDigits(cfg.nNoGo)}` +
+      (pass.maxGoMedianMs === null
+        ? ''
+        : ` و میانه زمان پاسخ کمتر از ${persianDigits(pass.maxGoMedianMs)} میلی‌ثانیه`)
     )
   },
 }
@@ -96,7 +100,7 @@ const aimedTapping: Game<Level<'C10'>> = {
     }
   },
   rule: ({ cfg, pass }) =>
-    `رسیدن به ${fa(cfg.targets)} هدف با میانه فاصله حداکثر ${fa(pass.maxMedianIntervalMs)} میلی‌ثانیه و حداکثر ${fa(pass.maxErrors)} لمس نادرست`,
+    `رسیدن به ${persianDigits(cfg.targets)} هدف با میانه فاصله حداکثر ${persianDigits(pass.maxMedianIntervalMs)} میلی‌ثانیه و حداکثر ${persianDigits(pass.maxErrors)} لمس نادرست`,
 }
 
 const arrivalTiming: Game<Level<'C13'>> = {
@@ -110,8 +114,8 @@ const arrivalTiming: Game<Level<'C13'>> = {
     }
   },
   rule: ({ cfg, pass }) =>
-    `میانگین خطای زمانی حداکثر ${fa(pass.maxAEms)} میلی‌ثانیه در ${fa(3 * cfg.perSpeed)} پرتاب و ` +
-    (pass.maxMisses ? `حداکثر ${fa(pass.maxMisses)} بدون پاسخ` : 'بدون پاسخِ ازدست‌رفته'),
+    `میانگین خطای زمانی حداکثر ${persianDigits(pass.maxAEms)} میلی‌ثانیه در ${persianDigits(3 * cfg.perSpeed)} پرتاب و ` +
+    (pass.maxMisses ? `حداکثر ${persianDigits(pass.maxMisses)} بدون پاسخ` : 'بدون پاسخِ ازدست‌رفته'),
 }
 
 const taskSwitching: Game<Level<'C11'>> = {
@@ -129,8 +133,10 @@ const taskSwitching: Game<Level<'C11'>> = {
     }
   },
   rule: ({ cfg, pass }) =>
-    `دقت دست‌کم ${percent(pass.minAccuracy)} در ${fa(cfg.mixed)} کارت` +
-    (pass.maxMedianRtMs === null ? '' : ` و میانه زمان پاسخ کمتر از ${fa(pass.maxMedianRtMs)} میلی‌ثانیه`),
+    `دقت دست‌کم ${percent(pass.minAccuracy)} در ${persianDigits(cfg.mixed)} کارت` +
+    (pass.maxMedianRtMs === null
+      ? ''
+      : ` و میانه زمان پاسخ کمتر از ${persianDigits(pass.maxMedianRtMs)} میلی‌ثانیه`),
 }
 
 const objectTracking: Game<Level<'C09'>> = {
@@ -147,7 +153,7 @@ const objectTracking: Game<Level<'C09'>> = {
     }
   },
   rule: ({ cfg, pass }) =>
-    `دنبال‌کردن درست هر ${fa(cfg.nTargets)} توپ در دست‌کم ${fa(pass.minAllCorrect)} از ${fa(cfg.trials)} دور`,
+    `دنبال‌کردن درست هر ${persianDigits(cfg.nTargets)} توپ در دست‌کم ${persianDigits(pass.minAllCorrect)} از ${persianDigits(cfg.trials)} دور`,
 }
 
 export const GAMES: { [Id in GameId]: Game<Level<Id>> } = {

@@ -1,5 +1,5 @@
 import { html, type Markup } from '../../../lib/html.ts'
-import { persianDigits as fa } from '../../../lib/number.ts'
+import { persianDigits } from '../../../lib/number.ts'
 import type { TestId } from '../../engine/protocol.ts'
 import { MIN_TOTAL } from '../candidate-norm.ts'
 import type { BundledNorm, CandidateBundle, NormBuildReport, TestReport } from '../norm-builder.ts'
@@ -26,14 +26,15 @@ const byId = <T>(table: Partial<Record<TestId, T>>) =>
 
 function ageRange({ groups }: BundledNorm): string {
   const { ageMin, ageMax } = (groups.X ?? groups.M)!
-  return `${fa(Math.floor(ageMin))} تا ${fa(Math.floor(ageMax))}`
+  return `${persianDigits(Math.floor(ageMin))} تا ${persianDigits(Math.floor(ageMax))}`
 }
 
 function verdict({ error }: TestReport, norm: BundledNorm | undefined): string {
-  if (norm) return `نامزد پژوهشی؛ ${fa(norm.cohortsBelowTarget.length)} گروه سنی با کمتر از ۱۰۰ نفر`
+  if (norm)
+    return `نامزد پژوهشی؛ ${persianDigits(norm.cohortsBelowTarget.length)} گروه سنی با کمتر از ۱۰۰ نفر`
   if (error === 'adaptive_path_requires_joint_model') return 'ردیابی: مدل مشترک دقت و مسیر سرعت لازم است.'
   if (error === 'mixed_devices') return 'تدوین نشد: داده‌های دستگاه‌های مختلف را جداگانه بررسی کنید.'
-  return `تدوین نشد: داده سازگار کافی نیست (حداقل ${fa(MIN_TOTAL)})`
+  return `تدوین نشد: داده سازگار کافی نیست (حداقل ${persianDigits(MIN_TOTAL)})`
 }
 
 function testRow(test: TestId, counts: TestReport, norm?: BundledNorm): Markup {
@@ -42,8 +43,8 @@ function testRow(test: TestId, counts: TestReport, norm?: BundledNorm): Markup {
     <tr>
       <th scope="row">${TNAME[test] ?? test} (${test})</th>
       <td><bdi>${norm?.metric ?? '—'}</bdi></td>
-      <td>${fa(counts.used)}</td>
-      <td>${fa(counts.excluded_quality)}</td>
+      <td>${persianDigits(counts.used)}</td>
+      <td>${persianDigits(counts.excluded_quality)}</td>
       <td>${norm ? ageRange(norm) : '—'}</td>
       <td>${sexes ?? '—'}</td>
       <td class="warn verdict">${verdict(counts, norm)}</td>
@@ -57,10 +58,10 @@ function cohortTable(norms: CandidateBundle['norms'], target: number): Markup {
   const ages = [...new Set(rows.flatMap(({ cohorts }) => Object.keys(cohorts).map(Number)))].sort(
     (a, b) => a - b,
   )
-  const cell = (count: number) => html`<td class="${count < target && 'warn'}">${fa(count)}</td>`
+  const cell = (count: number) => html`<td class="${count < target && 'warn'}">${persianDigits(count)}</td>`
   return html`
     <div class="wide"><table>
-      <thead><tr><th>آزمون / گروه</th>${ages.map(age => html`<th>${fa(age)} سال</th>`)}</tr></thead>
+      <thead><tr><th>آزمون / گروه</th>${ages.map(age => html`<th>${persianDigits(age)} سال</th>`)}</tr></thead>
       <tbody>${rows.map(
         ({ test, group, cohorts }) =>
           html`<tr><th scope="row">${test} ${GROUPS[group]}</th>${ages.map(age => cell(cohorts[age] ?? 0))}</tr>`,
@@ -82,7 +83,7 @@ export function buildResult(bundle: CandidateBundle, report: NormBuildReport, ta
   const { norms, n_sessions } = bundle
   const { sessions_in, duplicates, no_age_sex, tests } = report
   return html`
-    <p>جلسه‌های دریافتی: ${fa(sessions_in)}، تکراری: ${fa(duplicates)}، بدون سن یا جنسیت: ${fa(no_age_sex)}، جلسه‌های منحصربه‌فرد استفاده‌شده: ${fa(n_sessions)}. هنجار تدوین‌شده برای ${fa(Object.keys(norms).length)} آزمون.</p>
+    <p>جلسه‌های دریافتی: ${persianDigits(sessions_in)}، تکراری: ${persianDigits(duplicates)}، بدون سن یا جنسیت: ${persianDigits(no_age_sex)}، جلسه‌های منحصربه‌فرد استفاده‌شده: ${persianDigits(n_sessions)}. هنجار تدوین‌شده برای ${persianDigits(Object.keys(norms).length)} آزمون.</p>
     <div class="wide"><table>
       <thead><tr>${COLUMNS.map(name => html`<th>${name}</th>`)}</tr></thead>
       <tbody>${byId(tests).map(([test, counts]) => testRow(test, counts, norms[test]))}</tbody>

@@ -1,7 +1,7 @@
 import './builder-page.css'
 import { downloadText } from '../../../frame/device/download-text.ts'
 import { html, type Markup } from '../../../lib/html.ts'
-import { persianDigits as fa } from '../../../lib/number.ts'
+import { persianDigits } from '../../../lib/number.ts'
 import { COHORT_TARGET } from '../candidate-norm.ts'
 import { collectSessions } from '../collect-sessions.ts'
 import { buildBundle } from '../norm-builder.ts'
@@ -56,7 +56,7 @@ function fileLine({ name, content }: ReadFile): Markup {
     content === undefined
       ? ['bad', 'فایل معیوب بود و کنار گذاشته شد.']
       : sessions
-        ? ['good', `${fa(sessions)} جلسه`]
+        ? ['good', `${persianDigits(sessions)} جلسه`]
         : ['bad', 'جلسه‌ای در این فایل پیدا نشد.']
   return html`<li class="${kind}"><bdi data-no-i18n>${name}</bdi><span>${text}</span></li>`
 }
@@ -80,7 +80,7 @@ async function choose(files: readonly File[]): Promise<void> {
   element<HTMLButtonElement>('build').disabled = !good.length
   element('read').innerHTML = html`${done.map(fileLine)}`.text
   element('status').textContent =
-    `${fa(good.length)} فایل خوانده شد${bad ? `؛ ${fa(bad)} فایل معیوب بود و کنار گذاشته شد` : ''}.`
+    `${persianDigits(good.length)} فایل خوانده شد${bad ? `؛ ${persianDigits(bad)} فایل معیوب بود و کنار گذاشته شد` : ''}.`
 }
 
 async function copy(text: string): Promise<void> {

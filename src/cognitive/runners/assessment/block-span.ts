@@ -1,10 +1,9 @@
 import './block-span.css'
 import { html, raw } from '../../../lib/html.ts'
-import { persianDigits as fa } from '../../../lib/number.ts'
+import { persianDigits } from '../../../lib/number.ts'
 import { shuffled } from '../../../lib/random.ts'
 import type { Introduction } from '../frame/instructions.ts'
-import type { Config } from '../frame/run.ts'
-import { ctl } from '../frame/run.ts'
+import { type Config, ctl } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { banner, feedback, layOut, pause, room, setShown } from '../frame/stage.ts'
 import { DOUBLE_TAP_MS, evTime, waitTap } from '../frame/touch.ts'
@@ -74,7 +73,7 @@ function directionBlocks(
       introduction: {
         title: direction === 'fwd' ? 'آزمون اصلی' : 'بخش دوم: ترتیب معکوس',
         steps: [
-          `آغاز با توالی ${fa(startLen)}تایی`,
+          `آغاز با توالی ${persianDigits(startLen)}تایی`,
           'با اولین پاسخ درست، توالی بعدی یک مربع بلندتر می‌شود. اگر پاسخ نادرست باشد، یک فرصت دیگر با همان تعداد مربع دارید.',
         ],
         button: 'شروع',
@@ -98,7 +97,7 @@ export const runC08 = runnerOf<'C08', Trial, Answer>('C08', {
     const board = layOut(html`
       <div class="st-field board" style="${raw(`--side:${side}px`)}">${CORSI_POS.map(
         ([x, y], i) =>
-          html`<button type="button" class="blk" aria-label="خانه ${fa(i + 1)}" data-i="${i}" style="${raw(`left:${100 * x}%;top:${100 * y}%`)}"></button>`,
+          html`<button type="button" class="blk" aria-label="خانه ${persianDigits(i + 1)}" data-i="${i}" style="${raw(`left:${100 * x}%;top:${100 * y}%`)}"></button>`,
       )}</div>`)
     const blocks = [...board.children] as HTMLElement[]
     const message = banner('')

@@ -1,6 +1,6 @@
 import './card-sort.css'
 import { html } from '../../../lib/html.ts'
-import { persianDigits as fa } from '../../../lib/number.ts'
+import { persianDigits } from '../../../lib/number.ts'
 import { ZeluIntro } from '../../../look/clips/intro.ts'
 import {
   BCST_KEYS,
@@ -60,7 +60,7 @@ export const runC16 = runnerOf<'C16', SortCard, Answer>('C16', {
         <div class="shown off" role="img"></div>
         <div class="keys">${BCST_KEYS.map(
           (card, i) =>
-            html`<button type="button" class="key" data-i="${i}" aria-label="کارت ${fa(i + 1)}">${bcCardSvg(card)}</button>`,
+            html`<button type="button" class="key" data-i="${i}" aria-label="کارت ${persianDigits(i + 1)}">${bcCardSvg(card)}</button>`,
         )}</div>
       </div>`)
     const [shown, keys] = table.children as unknown as [HTMLElement, HTMLElement]
@@ -84,7 +84,7 @@ export const runC16 = runnerOf<'C16', SortCard, Answer>('C16', {
         const rule = rules[category]!
         shown.innerHTML = bcCardSvg(card).text
         Object.assign(shown.dataset, card)
-        shown.setAttribute('aria-label', `کارت: ${fa(card.number)}`)
+        shown.setAttribute('aria-label', `کارت: ${persianDigits(card.number)}`)
         const onset = await show(() => setShown(shown, true))
         begin ??= onset
         const { rt, tap } = await answerSince(onset, {

@@ -1,4 +1,4 @@
-import { persianDigits as fa, persianNumber } from '../../../lib/number.ts'
+import { persianDigits, persianNumber } from '../../../lib/number.ts'
 import type { Comment } from '../frame/stage.ts'
 
 /** What a person hears about the timing of a touch. */
@@ -17,6 +17,7 @@ export function timingComment(response: number | null, target: number, exact: nu
 export function arrivalComment(error: number | null): Comment {
   if (error === null) return ['لمسی ثبت نشد', 'bad', 700]
   const off = Math.abs(error)
-  const text = off < 30 ? 'دقیق' : `${fa(Math.round(off))} میلی‌ثانیه ${error < 0 ? 'زودتر' : 'دیرتر'}`
+  const text =
+    off < 30 ? 'دقیق' : `${persianDigits(Math.round(off))} میلی‌ثانیه ${error < 0 ? 'زودتر' : 'دیرتر'}`
   return [text, off < 60 ? 'good' : 'bad', 700]
 }

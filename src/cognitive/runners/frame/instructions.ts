@@ -1,7 +1,7 @@
 import './instructions.css'
 import { about } from '../../../i18n/about.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
-import { persianDigits as fa } from '../../../lib/number.ts'
+import { persianDigits } from '../../../lib/number.ts'
 import { instructionHead, stepCard } from '../../../sub-page/page-frame.ts'
 import type { TestId } from '../../engine/protocol.ts'
 import { ruleText } from '../../games/engine/level-run.ts'
@@ -26,7 +26,7 @@ const REMIND: Partial<Record<TestId, () => Child>> = {
   C13: () => 'درست در لحظه رسیدن توپ به دیواره، صفحه را لمس کنید؛ سرعت توپ‌ها ثابت نیست.',
   C11: () => html`رنگ: قرمز ← چپ، آبی ← راست<br>شکل: دایره ← چپ، مربع ← راست`,
   C09: () =>
-    `${fa(cfgOf('C09').nTargets)} توپ‌های قرمز را با چشم دنبال کنید و پس از توقف، همان‌ها را لمس کنید.`,
+    `${persianDigits(cfgOf('C09').nTargets)} توپ‌های قرمز را با چشم دنبال کنید و پس از توقف، همان‌ها را لمس کنید.`,
 }
 
 /** Waits until the person starts, or leaves. */
@@ -53,7 +53,7 @@ async function remind(title: string): Promise<void> {
   const { id, level } = run as { id: TestId; level: number }
   const card = layOut(html`
     <div class="instr brief" data-hero-t="${REMINDER[0]}" data-hero-s="${REMINDER[1]}">
-      <h1 tabindex="-1">${title} — مرحله ${fa(level)}</h1>
+      <h1 tabindex="-1">${title} — مرحله ${persianDigits(level)}</h1>
       ${instructionHead(REMINDER)}
       <p class="remind">${REMIND[id]?.()}</p>
       <p class="rule">معیار این مرحله: ${ruleText(id, level)}</p>

@@ -1,6 +1,6 @@
 import './object-tracking.css'
 import { html, raw } from '../../../lib/html.ts'
-import { clamp, persianDigits as fa } from '../../../lib/number.ts'
+import { clamp, persianDigits } from '../../../lib/number.ts'
 import { type Ball, moveBalls, placeBalls } from '../engine/moving-balls.ts'
 import { onEveryFrame } from '../frame/display.ts'
 import { ctl } from '../frame/run.ts'
@@ -26,9 +26,9 @@ export const runC09 = runnerOf<'C09', null, Answer>('C09', {
       introduction: {
         title: 'ردیابی توپ‌ها',
         steps: [
-          `چند توپ روی صفحه نمایش داده می‌شود؛ ${fa(nTargets)} توپ برای چند لحظه قرمز می‌شود.`,
+          `چند توپ روی صفحه نمایش داده می‌شود؛ ${persianDigits(nTargets)} توپ برای چند لحظه قرمز می‌شود.`,
           'سپس همه توپ‌ها خاکستری می‌شوند و حرکت می‌کنند. توپ‌های قرمز را با چشم دنبال کنید.',
-          `پس از توقف، همان ${fa(nTargets)} توپ را لمس کنید.`,
+          `پس از توقف، همان ${persianDigits(nTargets)} توپ را لمس کنید.`,
           ...(stepFactor > 1 ? ['در صورت پاسخ درست، سرعت حرکت در کوشش بعد افزایش می‌یابد.'] : []),
         ],
         demo: ICON.mot,
@@ -98,7 +98,7 @@ export const runC09 = runnerOf<'C09', null, Answer>('C09', {
         await wander(balls)
         ctl.check()
 
-        const message = banner(`${fa(nTargets)} توپ هدف را لمس کنید.`)
+        const message = banner(`${persianDigits(nTargets)} توپ هدف را لمس کنید.`)
         await select(balls)
         message.remove()
         const nCorrect = targets.filter(target => target.classList.contains('selected')).length
@@ -112,7 +112,7 @@ export const runC09 = runnerOf<'C09', null, Answer>('C09', {
         return {
           records: [record],
           comment: [
-            allCorrect ? 'همه پاسخ‌ها درست' : `${fa(nCorrect)} از ${fa(nTargets)}`,
+            allCorrect ? 'همه پاسخ‌ها درست' : `${persianDigits(nCorrect)} از ${persianDigits(nTargets)}`,
             allCorrect ? 'good' : 'bad',
             700,
           ],

@@ -1,6 +1,6 @@
 import './reaction.css'
 import { html } from '../../../lib/html.ts'
-import { persianDigits as fa } from '../../../lib/number.ts'
+import { persianDigits } from '../../../lib/number.ts'
 import { uniform } from '../../../lib/random.ts'
 import { ctl } from '../frame/run.ts'
 import { area, type Comment, feedback, layOut } from '../frame/stage.ts'
@@ -17,7 +17,7 @@ interface Answer {
 const FREE_ANTICIPATIONS = 12
 
 const speedComment = (rt: number | null): Comment =>
-  rt === null ? ['پاسخ دیرهنگام', 'bad', 500] : [`${fa(Math.round(rt))} میلی‌ثانیه`, 'good', 500]
+  rt === null ? ['پاسخ دیرهنگام', 'bad', 500] : [`${persianDigits(Math.round(rt))} میلی‌ثانیه`, 'good', 500]
 
 export const runC01 = runnerOf<'C01', null, Answer>('C01', {
   blocks: ({ practice, trials }) => [

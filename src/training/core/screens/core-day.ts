@@ -28,14 +28,13 @@ declare module '../../../frame/state.ts' {
 }
 
 const CORE = { key: 'ab' } as const
-const number = persianDigits
 
 install({
   abItemRow: ({ name, diff, diffFa, doseText, challenge, chName, chLevel }, place) => html`
     <li data-number="${place}">
       <p><b>${name}</b></p>
-      <p class="note">${doseText} • ${diffFa} ${dots(diff, 5, `سختی ${number(diff)} از ۵`)}</p>
-      ${challenge && html`<p class="note">🧠 ${chName} (سطح ${number(chLevel)})</p>`}
+      <p class="note">${doseText} • ${diffFa} ${dots(diff, 5, `سختی ${persianDigits(diff)} از ۵`)}</p>
+      ${challenge && html`<p class="note">🧠 ${chName} (سطح ${persianDigits(chLevel)})</p>`}
     </li>`,
 
   abSetEase({ checked }) {
@@ -47,16 +46,16 @@ install({
 const list = (rows: Child): Markup => html`<ol class="tp-rows">${rows}</ol>`
 
 const rows = (items: readonly CoreItem[], before = 0): Markup =>
-  list(items.map((item, i) => ops.abItemRow(item, number(before + i + 1))))
+  list(items.map((item, i) => ops.abItemRow(item, persianDigits(before + i + 1))))
 
 const block = (title: string, content: Child, note?: string): Markup => html`
   <section class="tp-block"><h2>${title}</h2>${note && html`<p class="note">${note}</p>`}${content}</section>`
 
 function activeDay({ day, estMin, why, items }: ActiveDay): Partial<PageOptions> {
   return {
-    title: `روز ${number(day)} — بازیابی فعال`,
+    title: `روز ${persianDigits(day)} — بازیابی فعال`,
     body: [
-      banner(`حدود ${number(estMin)} دقیقه • ${why[0]}`),
+      banner(`حدود ${persianDigits(estMin)} دقیقه • ${why[0]}`),
       rows(items),
       button(
         { label: 'به‌طور جداگانه انجام دادم؛ ثبت شود', action: ownAct(CORE, 'MarkDay', day, true) },
@@ -72,17 +71,19 @@ function blocks({ rounds, restEx, restRound, warmup, main, finisher, cooldown }:
   return [
     warmup.length > 0 && block('۱. گرم‌کردن', rows(warmup)),
     block(
-      `۲. مدار اصلی — ${number(rounds)} دور`,
+      `۲. مدار اصلی — ${persianDigits(rounds)} دور`,
       rows(main, warmup.length),
-      `استراحت ${number(restEx)} ثانیه میان حرکات و ${number(restRound)} ثانیه میان دورها`,
+      `استراحت ${persianDigits(restEx)} ثانیه میان حرکات و ${persianDigits(restRound)} ثانیه میان دورها`,
     ),
     finisher &&
       block(
         '۳. تمرین تناوبی پایانی',
         list(
-          finisher.items.map(({ name }, i) => html`<li data-number="${number(i + 1)}"><b>${name}</b></li>`),
+          finisher.items.map(
+            ({ name }, i) => html`<li data-number="${persianDigits(i + 1)}"><b>${name}</b></li>`,
+          ),
         ),
-        `${number(finisher.work)} ثانیه فعالیت / ${number(finisher.rest)} ثانیه استراحت، ${number(finisher.rounds)} بازه`,
+        `${persianDigits(finisher.work)} ثانیه فعالیت / ${persianDigits(finisher.rest)} ثانیه استراحت، ${persianDigits(finisher.rounds)} بازه`,
       ),
     cooldown.length > 0 && block(finisher ? '۴. سردکردن' : '۳. سردکردن', rows(cooldown)),
   ]
@@ -91,10 +92,10 @@ function blocks({ rounds, restEx, restRound, warmup, main, finisher, cooldown }:
 function trainingDay(session: CircuitDay): Partial<PageOptions> {
   const { day, typeFa, levelFa, week, sessionNo, sessions, estMin, why } = session
   return {
-    title: `روز ${number(day)} — ${typeFa}`,
+    title: `روز ${persianDigits(day)} — ${typeFa}`,
     body: [
       banner(
-        html`سطح ${levelFa} • هفته ${number(week)} • جلسه ${number(sessionNo)} از ${number(sessions)} • <b>حدود ${number(estMin)} دقیقه</b>`,
+        html`سطح ${levelFa} • هفته ${persianDigits(week)} • جلسه ${persianDigits(sessionNo)} از ${persianDigits(sessions)} • <b>حدود ${persianDigits(estMin)} دقیقه</b>`,
       ),
       folded('دلیل طراحی این جلسه', bullets(why)),
       blocks(session),
@@ -115,7 +116,7 @@ export function coreDay(session: CoreSession): Partial<PageOptions> {
   if (session.kind === 'active') return activeDay(session)
   const { day, why } = session
   return {
-    title: `روز ${number(day)} — استراحت`,
+    title: `روز ${persianDigits(day)} — استراحت`,
     body: html`<p class="p2-p">${why[0]}</p>`,
     primary: { label: 'ثبت روز استراحت', action: ownAct(CORE, 'MarkDay', day, true) },
   }

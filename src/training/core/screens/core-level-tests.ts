@@ -57,7 +57,6 @@ interface CoreTest extends TestState {
 
 const CORE = { key: 'ab' } as const
 const core = () => programmeOf('ab')
-const number = persianDigits
 const open = () => ops.state.abT as CoreTest
 
 const UNITS = { sec: 'ثانیه', cm: 'سانتی‌متر', reps: 'تکرار' }
@@ -133,7 +132,7 @@ function countdown({ id, timer }: CoreTestCard, { run }: CoreTest): Child {
     left: run ? run.left : window,
     buttons: [
       {
-        label: run ? about('آزمون', 'تکرار') : `شروع ${number(window)} ثانیه`,
+        label: run ? about('آزمون', 'تکرار') : `شروع ${persianDigits(window)} ثانیه`,
         action: act('abTRun', id, 'down', window),
       },
     ],
@@ -168,7 +167,7 @@ function testPage(test: CoreTest, card: CoreTestCard, i: number, cards: readonly
   const demo = demoOf(card, test)
   return {
     // Some names take two lines; the title is enough for them.
-    short: `مورد ${number(i + 1)} از ${number(cards.length)}`,
+    short: `مورد ${persianDigits(i + 1)} از ${persianDigits(cards.length)}`,
     title: fa,
     body: [
       demo && ops.abDemoHTML('abDemo'),

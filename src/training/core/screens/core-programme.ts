@@ -31,8 +31,6 @@ declare module '../../../frame/ops.ts' {
 
 const AB_VIDEO_BASE_URL = 'videos/exercises/'
 
-const number = persianDigits
-
 const CORE: Programme<CoreRecord, CorePlayer> = {
   key: 'ab',
   name: 'شکم و مرکز بدن',
@@ -67,7 +65,7 @@ const CORE: Programme<CoreRecord, CorePlayer> = {
   plan(summary) {
     const { level, days, rules } = summary as PlanSummary
     return {
-      heading: `برنامه شخصی شما — سطح ${level}، ${number(days)} جلسه در هفته`,
+      heading: `برنامه شخصی شما — سطح ${level}، ${persianDigits(days)} جلسه در هفته`,
       // The engine sets names in bold, and makes every value of the record a number before it enters a line.
       lines: rules.map(raw),
     }
@@ -107,7 +105,7 @@ const CORE: Programme<CoreRecord, CorePlayer> = {
     const { level } = record
     if (CoreEngine.dayKind(day, record) === 'active')
       record.sessions.push({ day, date: now, level, kind: 'active', complete: true })
-    return `روز ${number(day)} ثبت شد.`
+    return `روز ${persianDigits(day)} ثبت شد.`
   },
 
   play: PLAY,
@@ -164,7 +162,7 @@ const CORE: Programme<CoreRecord, CorePlayer> = {
     passed: 'براساس سابقه شما رد شد',
     done(verdict) {
       const { done, total } = verdict as CoreVerdict
-      return `${number(done)} جلسه از ${number(total)} جلسه این سطح انجام شد.`
+      return `${persianDigits(done)} جلسه از ${persianDigits(total)} جلسه این سطح انجام شد.`
     },
     allDone: 'هر سه سطح با موفقیت به پایان رسید.',
     goOn: 'برای حفظ نتیجه، هفته‌ای ۲ تا ۳ جلسه از سطح پیشرفته را ادامه دهید؛ اثر تمرین با توقف آن کاهش می‌یابد.',

@@ -23,7 +23,6 @@ declare module '../../../frame/ops.ts' {
 }
 
 const CORE = { key: 'ab' } as const
-const number = persianDigits
 
 const isTimed = ({ unit }: CoreItem) => unit !== 'reps'
 
@@ -65,7 +64,7 @@ export const PLAY: PlayRules<CoreRecord, CorePlayer> = {
         live: stim === 'live',
       },
       clock: clockOf(it, playing),
-      count: stim === 'live' ? `${number(reps)} پاسخ = ${number(reps)} تکرار` : null,
+      count: stim === 'live' ? `${persianDigits(reps)} پاسخ = ${persianDigits(reps)} تکرار` : null,
       hurts: { label: 'دردناک است؛ رد شود', action: ownAct(CORE, 'SkipItem', true) },
       easier:
         slot !== undefined && easier ? { label: 'دشوار است؛ ساده‌تر شود', action: act('abEasier') } : null,

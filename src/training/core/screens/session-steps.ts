@@ -5,15 +5,13 @@ import type { CoreStep } from './core-player.ts'
 
 /** The steps that a session is played in: warm-up, rounds of the circuit, intervals, cool-down. */
 
-const number = persianDigits
-
 const block = (sec: string, items: readonly CoreItem[]): CoreStep[] =>
   items.map(it => ({ kind: 'item', sec, it }))
 
 function rounds({ main, rounds: all, restEx, restRound }: CircuitDay): CoreStep[] {
   return Array.from({ length: all }, (_, i) => i + 1).flatMap(round =>
     main.flatMap((it, slot): CoreStep[] => {
-      const sec = `مدار اصلی • دور ${number(round)} از ${number(all)}`
+      const sec = `مدار اصلی • دور ${persianDigits(round)} از ${persianDigits(all)}`
       const step: CoreStep = { kind: 'item', sec, it, slot, round }
       if (slot < main.length - 1)
         return [step, { kind: 'rest', sec: 'استراحت', sec2: restEx, nextSlot: slot + 1 }]
@@ -36,7 +34,7 @@ function intervals({ finisher }: CircuitDay): CoreStep[] {
     },
     {
       kind: 'item',
-      sec: `تمرین تناوبی پایانی • بازه ${number(k + 1)} از ${number(all)}`,
+      sec: `تمرین تناوبی پایانی • بازه ${persianDigits(k + 1)} از ${persianDigits(all)}`,
       it: items[k % items.length]!,
       fin: true,
     },

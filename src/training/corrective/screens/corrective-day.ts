@@ -30,7 +30,6 @@ declare module '../../../frame/state.ts' {
 }
 
 const CX = { key: 'cx' } as const
-const number = persianDigits
 
 /** Places of the slider. */
 const CX_CHECK = ['better', 'same', 'worse'] as const satisfies readonly CheckIn[]
@@ -40,7 +39,7 @@ install({
     <li data-number="${place}">
       <p><b>${name}</b> <small>${KIND_FA[kind]}</small></p>
       <p class="note">${doseText}</p>
-      ${challenge && html`<p class="note">🧠 ${chName} (سطح ${number(chLevel)})</p>`}
+      ${challenge && html`<p class="note">🧠 ${chName} (سطح ${persianDigits(chLevel)})</p>`}
     </li>`,
 
   cxPainCats: ({ cfg }) => cfg.cats.filter(cat => CATS[cat].group === 'pain'),
@@ -52,12 +51,12 @@ install({
 })
 
 const rows = (items: readonly SessionItem[], before = 0): Markup =>
-  html`<ol class="tp-rows">${items.map((item, i) => ops.cxItemRow(item, number(before + i + 1)))}</ol>`
+  html`<ol class="tp-rows">${items.map((item, i) => ops.cxItemRow(item, persianDigits(before + i + 1)))}</ol>`
 
 function shortDay({ day, estMin, why, items = [] }: CorrectiveSession): Partial<PageOptions> {
   return {
-    title: `روز ${number(day)} — تمرین کوتاه`,
-    body: [banner(`حدود ${number(estMin)} دقیقه؛ اختیاری اما سودمند. ${why[0]}`), rows(items)],
+    title: `روز ${persianDigits(day)} — تمرین کوتاه`,
+    body: [banner(`حدود ${persianDigits(estMin)} دقیقه؛ اختیاری اما سودمند. ${why[0]}`), rows(items)],
     primary: { label: 'شروع', action: ownAct(CX, 'StartPlay', day) },
     links: [{ label: 'امروز انجام نمی‌دهم', action: ownAct(CX, 'MarkDay', day, false) }],
   }
@@ -104,10 +103,10 @@ function trainingDay(session: CorrectiveSession, record: CorrectiveRecord): Part
   const { day, title, levelFa, week, weekFa, sessionNo, sessions, estMin, why } = session
   const asks = ops.cxPainCats(record).length > 0 && record.sessions.some(({ kind }) => kind !== 'micro')
   return {
-    title: `روز ${number(day)} — ${title}`,
+    title: `روز ${persianDigits(day)} — ${title}`,
     body: [
       banner(
-        html`سطح ${levelFa} • هفته ${number(week)}: ${weekFa} • جلسه ${number(sessionNo)} از ${number(sessions)} • <b>حدود ${number(estMin)} دقیقه</b>`,
+        html`سطح ${levelFa} • هفته ${persianDigits(week)}: ${weekFa} • جلسه ${persianDigits(sessionNo)} از ${persianDigits(sessions)} • <b>حدود ${persianDigits(estMin)} دقیقه</b>`,
       ),
       asks && painCheck(),
       folded('دلیل طراحی این جلسه', bullets(why)),
@@ -127,7 +126,7 @@ export function correctiveDay(session: CorrectiveSession, record: CorrectiveReco
   if (kind === 'train') return trainingDay(session, record)
   if (kind === 'micro') return shortDay(session)
   return {
-    title: `روز ${number(day)} — استراحت`,
+    title: `روز ${persianDigits(day)} — استراحت`,
     body: html`<p class="p2-p">${why[0]}</p>`,
     primary: { label: 'ثبت روز استراحت', action: ownAct(CX, 'MarkDay', day, true) },
   }

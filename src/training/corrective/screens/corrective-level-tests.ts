@@ -40,7 +40,6 @@ declare module '../../../frame/ops.ts' {
 
 const CX = { key: 'cx' } as const
 const cx = () => programmeOf('cx')
-const number = persianDigits
 
 type Raw = Partial<Record<TestId, number | null>>
 const rawOf = ({ raw }: TestState) => raw as Raw
@@ -51,17 +50,17 @@ type Valued = Pick<TestRow, 'unit' | 'unitFa' | 'options'>
 
 export function valueText({ unit, unitFa, options }: Valued, measured?: number | null): string {
   if (measured === null || measured === undefined) return '—'
-  if (options) return options.find(([option]) => option === measured)?.[1] ?? number(measured)
+  if (options) return options.find(([option]) => option === measured)?.[1] ?? persianDigits(measured)
   if (unit === 'yn') return measured ? 'بله' : 'خیر'
   return [shortNumber(measured), unitFa].filter(part => part).join(' ')
 }
 
-const RATING_WORDS = PAIN_WORDS.map((word, i) => `${number(i)} — ${word}`)
+const RATING_WORDS = PAIN_WORDS.map((word, i) => `${persianDigits(i)} — ${word}`)
 
 /** Measures how long something is held, or runs down while something is counted. */
 function clock({ run }: TestState, { id, seconds }: TestSpec, measured: number | null | undefined): Child {
   const start = act('cxTRunTimer', id)
-  const begin = { label: seconds ? `شروع ${number(seconds)} ثانیه` : 'شروع زمان', action: start }
+  const begin = { label: seconds ? `شروع ${persianDigits(seconds)} ثانیه` : 'شروع زمان', action: start }
   const stop = { label: 'خراب‌شدن فرم / توقف', action: act('cxTStopTimer'), main: true }
   return testClock({
     programme: cx(),
@@ -143,7 +142,7 @@ function testPage(test: TestState, spec: TestSpec, i: number, tests: readonly Te
   const measured = rawOf(test)[id]
   return {
     // Some names take two lines; the title is enough for them.
-    short: `مورد ${number(i + 1)} از ${number(tests.length)}`,
+    short: `مورد ${persianDigits(i + 1)} از ${persianDigits(tests.length)}`,
     title: fa,
     body: [anim && ops.cxDemoHTML('cxDemo'), html`<p class="p2-p">${how}</p>`, entry(test, spec)],
     // What is not done like an exercise has a figure of its own.

@@ -24,7 +24,6 @@ import type { CorrectiveSession } from '../engine/session/session.ts'
 /** A session of corrective exercises: positions that are held, and what to do about pain. */
 
 const CX = { key: 'cx' } as const
-const number = persianDigits
 
 type CorrectiveStep =
   | { kind: 'item'; sec: string; it: SessionItem; setNo: number }
@@ -76,7 +75,7 @@ function clockOf({ unit, reps, ps }: SessionItem, { phase, rep, side }: Player):
   if (unit === 'reps') return null
   if (unit === 'time')
     return phase === 'count' ? { caption: HOLD_WORDS.count! } : { caption: 'دقیقه:ثانیه', minutes: true }
-  const turn = `بار ${number(Math.min(rep + 1, reps!))} از ${number(reps)}`
+  const turn = `بار ${persianDigits(Math.min(rep + 1, reps!))} از ${persianDigits(reps)}`
   const which = ps && (side === 1 ? 'سمت اول' : 'سمت دوم')
   return { caption: [HOLD_WORDS[phase], turn, which].filter(part => part).join(' • ') }
 }
@@ -119,10 +118,10 @@ export const PLAY: PlayRules<CorrectiveRecord, CorrectivePlayer> = {
         cue,
         task: challenge ? { name: it.chName!, level: it.chLevel!, instruction: it.instruction! } : null,
         live: stim === 'live',
-        more: inSets && html`<p class="tp-count">نوبت ${number(setNo)} از ${number(sets)}</p>`,
+        more: inSets && html`<p class="tp-count">نوبت ${persianDigits(setNo)} از ${persianDigits(sets)}</p>`,
       },
       clock: clockOf(it, player),
-      count: stim && `${number(reps)} پاسخ = ${number(reps)} تکرار`,
+      count: stim && `${persianDigits(reps)} پاسخ = ${persianDigits(reps)} تکرار`,
       hurts: { label: 'این حرکت دردناک است؛ رد شود', action: ownAct(CX, 'SkipItem', true) },
     })
   },
@@ -200,7 +199,7 @@ export const FORM: FormRules<CorrectiveRecord, CorrectivePlayer> = {
     const notes = recordSession(record, S.day, answers, now)
     return {
       changes: notes.map(({ text }) => text).join(' '),
-      stored: notes.length ? '' : `روز ${number(S.day)} ثبت شد.`,
+      stored: notes.length ? '' : `روز ${persianDigits(S.day)} ثبت شد.`,
     }
   },
 }

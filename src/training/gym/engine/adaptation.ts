@@ -1,5 +1,5 @@
 // What a finished session changes in those that follow.
-import { clamp, mean, round, sum } from '../../../lib/number.ts'
+import { clamp, mean, persianNumber, round, sum } from '../../../lib/number.ts'
 import { markDay, nextDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ChangeNote } from '../../engine/programme-engine.ts'
@@ -10,7 +10,6 @@ import { dayKind } from './calendar.ts'
 import { loadsAny } from './exercise-choice.ts'
 import { nearestLoad, pctForRF } from './load-model.ts'
 import { type Asked, updateE1rm, withoutSlips } from './load-updates.ts'
-import { fa } from './numbers.ts'
 import type { GymRecord, SessionEntry, SetLog } from './progress-record.ts'
 import type { LiftItem } from './session/items.ts'
 import { buildSession, lookAhead } from './session/session.ts'
@@ -137,8 +136,10 @@ function aboutLoads(
   }).length
   const fallen = learnt.filter(exercise => change(exercise, record) < 0).length
   return [
-    ...(risen ? [note('G1', `وزنه ${fa(risen)} حرکت برای جلسه بعد افزایش یافت.`)] : []),
-    ...(fallen ? [note('G2', `وزنه ${fa(fallen)} حرکت کمی کمتر شد تا با نوبت‌های امروز هماهنگ باشد.`)] : []),
+    ...(risen ? [note('G1', `وزنه ${persianNumber(risen)} حرکت برای جلسه بعد افزایش یافت.`)] : []),
+    ...(fallen
+      ? [note('G2', `وزنه ${persianNumber(fallen)} حرکت کمی کمتر شد تا با نوبت‌های امروز هماهنگ باشد.`)]
+      : []),
     ...(formBreak.length
       ? [
           note(

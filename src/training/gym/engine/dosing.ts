@@ -1,5 +1,5 @@
 // How much of an exercise: repetitions, effort, sets, rest and load.
-import { clamp, round } from '../../../lib/number.ts'
+import { clamp, persianNumber, round } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'
 import { onlyModerate } from '../../engine/moderate.ts'
 import type { ExerciseId } from '../data/cues.ts'
@@ -10,7 +10,6 @@ import { ROLE_FA, type Role } from '../data/templates.ts'
 import { bandOf } from './age-profile.ts'
 import { alternatives } from './exercise-choice.ts'
 import { isLoaded, nearestLoad, pctForRF, roundLoad } from './load-model.ts'
-import { fa } from './numbers.ts'
 import { type GymRecord, goal2Of, goalOf } from './progress-record.ts'
 import type { LiftItem, RampSet } from './session/items.ts'
 import { sportEmphasis } from './sport-focus.ts'
@@ -169,9 +168,9 @@ export function prescribe(id: ExerciseId, role: Role, record: GymRecord, dup: Da
   }
 }
 
-export const rangeFa = ([low, high]: Range): string => `${fa(low)}–${fa(high)}`
+export const rangeFa = ([low, high]: Range): string => `${persianNumber(low)}–${persianNumber(high)}`
 
 /** A rest in words: up to a minute and a half in seconds, above that in half minutes. */
 export function restFa(seconds: number): string {
-  return seconds > 90 ? `${fa(round(seconds / 30) / 2)} دقیقه` : `${fa(seconds)} ثانیه`
+  return seconds > 90 ? `${persianNumber(round(seconds / 30) / 2)} دقیقه` : `${persianNumber(seconds)} ثانیه`
 }

@@ -1,4 +1,5 @@
 // The gym programme as one object, for its screens, the frame of all programmes, the console and the app shell.
+import { persianNumber } from '../../../lib/number.ts'
 import { datesBetween } from '../../engine/breaks.ts'
 import { cycleOf, markDay, nextDay, weekOf } from '../../engine/calendar.ts'
 import { LEVEL_ORDER, nextLevel } from '../../engine/levels.ts'
@@ -37,7 +38,6 @@ import { compareTests, competencyList, scoreTest, testLifts, testProtocol } from
 import { e1rm, isLoaded, loadUnitFa, pctForRF, rfForPct, roundLoad } from './load-model.ts'
 import { nextSetKg, updateE1rm } from './load-updates.ts'
 import { resolveCurrentDay } from './missed-days.ts'
-import { fa } from './numbers.ts'
 import { levelAllowed, placeLevel, recommendLevel } from './placement.ts'
 import { planSummary } from './plan-summary.ts'
 import { type GymRecord, isLocked, newProgress, VERSION } from './progress-record.ts'
@@ -50,7 +50,7 @@ import { setSwap, swapItem } from './swaps.ts'
 
 export const GymEngine = {
   VERSION,
-  fa,
+  fa: persianNumber,
   restFa,
   LEVEL_ORDER,
   LEVEL_FA,

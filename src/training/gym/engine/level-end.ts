@@ -1,5 +1,5 @@
 // The end of 30 days: how they went, and what follows.
-import { mean, round } from '../../../lib/number.ts'
+import { mean, persianNumber, round } from '../../../lib/number.ts'
 import { keptCycle, keptLevel } from '../../engine/kept-days.ts'
 import { beginDays, levelChain } from '../../engine/level-chain.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
@@ -7,7 +7,6 @@ import type { UnlockVerdict } from '../../engine/programme-engine.ts'
 import { bandOf } from './age-profile.ts'
 import { dayKind, LEVEL_FA, totalSessions } from './calendar.ts'
 import { type Competency, compareTests, competencyList, type TestComparison } from './level-tests.ts'
-import { fa } from './numbers.ts'
 import { levelAllowed } from './placement.ts'
 import type { GymRecord } from './progress-record.ts'
 import { regionNames } from './screening.ts'
@@ -38,13 +37,15 @@ export function checkUnlock(record: GymRecord): GymVerdict {
   const missingTech = d30 ? competencyList(record).filter(({ id }) => !d30.technique[id]) : []
   const effort = mean(record.sessions.slice(-6).flatMap(({ srpe }) => srpe ?? []))
   const hardships = [
-    sessions < Math.ceil((total * 4) / 5) && `جلسه‌های انجام‌شده: ${fa(sessions)} از ${fa(total)}.`,
-    cmp.improved < Math.ceil(cmp.n / 2) && `پیشرفت محسوس در آزمون: ${fa(cmp.improved)} از ${fa(cmp.n)}.`,
+    sessions < Math.ceil((total * 4) / 5) &&
+      `جلسه‌های انجام‌شده: ${persianNumber(sessions)} از ${persianNumber(total)}.`,
+    cmp.improved < Math.ceil(cmp.n / 2) &&
+      `پیشرفت محسوس در آزمون: ${persianNumber(cmp.improved)} از ${persianNumber(cmp.n)}.`,
     missingTech.length > 0 &&
       `در سطح بعد به فرم صحیح این حرکات توجه ویژه کنید: ${missingTech.map(lift => lift.fa).join('، ')}.`,
     effort !== null &&
       effort > 8.5 &&
-      `جلسه‌های اخیر برای شما سخت بود (میانگین سختی ${fa(round(effort, 1))} از ۱۰).`,
+      `جلسه‌های اخیر برای شما سخت بود (میانگین سختی ${persianNumber(round(effort, 1))} از ۱۰).`,
     record.removedRegions.length > 0 &&
       `حرکات ناحیه دردناک (${regionNames(record.removedRegions)}) همچنان حذف می‌ماند؛ اگر درد ادامه دارد، با پزشک مشورت کنید.`,
   ].filter(note => typeof note === 'string')

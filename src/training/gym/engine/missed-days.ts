@@ -1,9 +1,8 @@
 // Which day is due, and what a break changes.
-import { round } from '../../../lib/number.ts'
+import { persianNumber, round } from '../../../lib/number.ts'
 import { datesBetween, passRestDays } from '../../engine/breaks.ts'
 import { nextDay } from '../../engine/calendar.ts'
 import { dayKind } from './calendar.ts'
-import { fa } from './numbers.ts'
 import type { GymRecord } from './progress-record.ts'
 
 /** After two weeks without training all loads are lower, after four weeks more so. */
@@ -11,7 +10,7 @@ function lowerLoads(record: GymRecord, days: number): string {
   const cut = days >= 28 ? 10 : 5
   for (const state of Object.values(record.ex))
     if (state.e1rm) state.e1rm = round(state.e1rm * (1 - cut / 100), 1)
-  return `${fa(days)} روز از آخرین جلسه گذشته است؛ وزنه‌ها ${fa(cut)}٪ سبک‌تر شد تا بدن دوباره سازگار شود.`
+  return `${persianNumber(days)} روز از آخرین جلسه گذشته است؛ وزنه‌ها ${persianNumber(cut)}٪ سبک‌تر شد تا بدن دوباره سازگار شود.`
 }
 
 /** The day that is due now. A break is handled once, the first time that the app is opened after it. */

@@ -1,4 +1,4 @@
-import { mean, round, sum } from '../../../lib/number.ts'
+import { mean, persianNumber, round, sum } from '../../../lib/number.ts'
 import { levelOf } from '../../engine/levels.ts'
 import { LEVEL_LETTER, type Range, REPS, REST, VOLUME } from '../data/doses.ts'
 import { GOAL_FA } from '../data/goals.ts'
@@ -7,11 +7,9 @@ import { LIFT_DAYS_CAP } from '../data/splits.ts'
 import { bandOf } from './age-profile.ts'
 import { dayKind, LEVEL_FA, liftDays, splitOf } from './calendar.ts'
 import { restFa, rirFor } from './dosing.ts'
-import { fa } from './numbers.ts'
 import { type GymRecord, goal2Of, goalOf } from './progress-record.ts'
 import { buildLifting } from './session/lifting.ts'
-import type { LiftingSession } from './session/session.ts'
-import { baseCtx, lookAhead } from './session/session.ts'
+import { baseCtx, type LiftingSession, lookAhead } from './session/session.ts'
 
 export interface PlanSummary {
   goal: string
@@ -35,20 +33,20 @@ function secondWeek(record: GymRecord): LiftingSession[] {
   return lookAhead(record, () => days.map(day => buildLifting(baseCtx(day, record), record)))
 }
 
-const fromTo = ([low, high]: Range): string => `${fa(low)} تا ${fa(high)}`
+const fromTo = ([low, high]: Range): string => `${persianNumber(low)} تا ${persianNumber(high)}`
 
 function rulesOf(record: GymRecord): string[] {
   const [goal, goal2, level, lifting] = [goalOf(record), goal2Of(record), levelOf(record), liftDays(record)]
   const { days } = record.cfg
   const { main, acc, dup } = REPS[goal]
   const letter = LEVEL_LETTER[level]
-  const rir = (role: 'main' | 'acc') => fa(rirFor(role, record, null, 'M'))
+  const rir = (role: 'main' | 'acc') => persianNumber(rirFor(role, record, null, 'M'))
   const { needsGuardian, supervise } = bandOf(record)
   const rules = [
     `هدف اصلی: ${GOAL_FA[goal]}${goal2 ? ` • هدف دوم: ${GOAL_FA[goal2]}` : ''}`,
-    `تقسیم‌بندی: ${splitOf(record).fa} • ${fa(lifting)} جلسه تمرین با وزنه در هفته` +
+    `تقسیم‌بندی: ${splitOf(record).fa} • ${persianNumber(lifting)} جلسه تمرین با وزنه در هفته` +
       (days > lifting
-        ? ` + ${fa(days - lifting)} جلسه هوازی (حداکثر جلسه‌های تمرین با وزنه در سطح ${LEVEL_FA[level]}: ${fa(LIFT_DAYS_CAP[level])})`
+        ? ` + ${persianNumber(days - lifting)} جلسه هوازی (حداکثر جلسه‌های تمرین با وزنه در سطح ${LEVEL_FA[level]}: ${persianNumber(LIFT_DAYS_CAP[level])})`
         : ''),
     `حرکت‌های اصلی: ${fromTo(main[letter])} تکرار؛ حرکات تکمیلی: ${fromTo(acc[letter])} تکرار` +
       (dup && level !== 'beginner' ? ' (در روزهای سنگین و سبک تغییر می‌کند)' : ''),

@@ -20,12 +20,11 @@ declare module '../../../frame/ops.ts' {
 }
 
 const GYM = { key: 'gy' } as const
-const number = persianDigits
 
 function doseLine(item: SessionItem | LiftItem): string {
   const { minutes, protocol, sets, rir, rest } = item
-  if (minutes) return protocol || `${number(minutes)} دقیقه، شدت آسان تا متوسط`
-  const dose = `${sets > 1 ? `${number(sets)} نوبت × ` : ''}${ops.gyDoseFa(item)}`
+  if (minutes) return protocol || `${persianDigits(minutes)} دقیقه، شدت آسان تا متوسط`
+  const dose = `${sets > 1 ? `${persianDigits(sets)} نوبت × ` : ''}${ops.gyDoseFa(item)}`
   const load = 'load' in item && item.load !== 'none' ? ops.gyLoadFa(item) : ''
   return [dose, load, ops.gyRirFa(rir), rest ? `استراحت ${ops.gyRestFa(rest)}` : '']
     .filter(part => part)
@@ -33,14 +32,14 @@ function doseLine(item: SessionItem | LiftItem): string {
 }
 
 const rampStep = ({ kg, pct, reps }: LiftItem['ramp'][number]) =>
-  `${kg ? `${persianNumber(kg)} کیلوگرم` : `${number(pct ?? 50)}٪`}×${number(reps)}`
+  `${kg ? `${persianNumber(kg)} کیلوگرم` : `${persianDigits(pct ?? 50)}٪`}×${persianDigits(reps)}`
 
 install({
   gyItemRow(item, badge) {
     const lift = 'roleFa' in item ? item : null
     const pair = lift?.superset && `${lift.superset}${lift.supersetLead ? '۱' : '۲'}`
     return html`
-      <li data-number="${pair || number(badge)}">
+      <li data-number="${pair || persianDigits(badge)}">
         <p><b>${item.name}</b> ${lift && !item.minutes && html`<small>${lift.power ? 'توانی' : lift.roleFa}</small>`}</p>
         <p class="note">${doseLine(item)}</p>
         ${lift?.ramp?.length ? html`<p class="note">گرم‌کردن اختصاصی: ${lift.ramp.map(rampStep).join('، ')}</p>` : ''}
@@ -60,9 +59,9 @@ const section = (title: string, content: Child) =>
 
 function cardioDay({ day, title, items, why, estMin }: GymSession): Partial<PageOptions> {
   return {
-    title: `روز ${number(day)} — ${title} 🚴`,
+    title: `روز ${persianDigits(day)} — ${title} 🚴`,
     body: [rows(items), folded('دلیل تمرین هوازی امروز', bullets(why))],
-    primary: { label: `شروع (حدود ${number(estMin)} دقیقه)`, action: ownAct(GYM, 'StartPlay', day) },
+    primary: { label: `شروع (حدود ${persianDigits(estMin)} دقیقه)`, action: ownAct(GYM, 'StartPlay', day) },
     links: [{ label: 'امروز انجام نمی‌دهم', action: act('gyRestSkip', day) }],
   }
 }
@@ -71,10 +70,10 @@ function liftingDay(session: LiftingSession): Partial<PageOptions> {
   const { day, typeFa, dupFa, levelFa, week, weekFa, sessionNo, sessions, estMin, finisher } = session
   const pairs = session.items.some(({ superset }) => superset)
   return {
-    title: html`روز ${number(day)} — ${typeFa} ${dupFa && html`<small>${about('شدت', dupFa)}</small>`}`,
+    title: html`روز ${persianDigits(day)} — ${typeFa} ${dupFa && html`<small>${about('شدت', dupFa)}</small>`}`,
     body: [
       banner(html`
-        <p>سطح ${levelFa} • هفته ${number(week)}: ${weekFa} • جلسه ${number(sessionNo)} از ${number(sessions)} • <b>حدود ${number(estMin)} دقیقه</b></p>
+        <p>سطح ${levelFa} • هفته ${persianDigits(week)}: ${weekFa} • جلسه ${persianDigits(sessionNo)} از ${persianDigits(sessions)} • <b>حدود ${persianDigits(estMin)} دقیقه</b></p>
         <p class="note">«تکرار در ذخیره» یعنی وقتی ست را تمام می‌کنی، هنوز چند تکرار دیگر با فرم درست می‌توانستی. بعد از هر ست وزنه، تکرار و حسات را ثبت کن تا وزنه‌ی ست و جلسه‌ی بعد دقیق شود.</p>`),
       folded('دلیل طراحی این جلسه', bullets(session.why)),
       section('گرم‌کردن', rows(session.warmup)),
@@ -85,7 +84,7 @@ function liftingDay(session: LiftingSession): Partial<PageOptions> {
       ]),
       finisher &&
         section(
-          `بخش پایانی هوازی — ${number(finisher.minutes)} دقیقه`,
+          `بخش پایانی هوازی — ${persianDigits(finisher.minutes)} دقیقه`,
           html`<ol class="tp-rows">${ops.gyItemRow(finisher, '🔥')}</ol>`,
         ),
       section('سردکردن (اختیاری)', rows(session.cooldown)),
@@ -99,7 +98,7 @@ export function gymDay(session: GymSession): Partial<PageOptions> {
   if (kind === 'cardio') return cardioDay(session)
   if (kind === 'train') return liftingDay(session as LiftingSession)
   return {
-    title: `روز ${number(day)} — استراحت`,
+    title: `روز ${persianDigits(day)} — استراحت`,
     body: html`<p class="p2-p">${why[0]}</p>`,
     primary: { label: 'ثبت روز استراحت', action: act('gyRestDone', day) },
   }

@@ -41,7 +41,6 @@ declare module '../../../frame/ops.ts' {
 }
 
 const GYM = { key: 'gy' } as const
-const number = persianDigits
 
 interface GymInput extends TestInput {
   lifts: Partial<Record<ExerciseId, SetLog>>
@@ -89,7 +88,9 @@ function preparation(test: TestState, session: ReturnType<typeof buildSession>):
 }
 
 function rampText({ kg, ramp }: LiftItem): string {
-  const sets = ramp.flatMap(set => (set.kg ? `${persianNumber(set.kg)} کیلوگرم × ${number(set.reps)}` : []))
+  const sets = ramp.flatMap(set =>
+    set.kg ? `${persianNumber(set.kg)} کیلوگرم × ${persianDigits(set.reps)}` : [],
+  )
   return kg && sets.length ? sets.join('، ') : '۲ تا ۳ نوبت سبک با ۸، ۵ و ۲ تکرار و افزایش تدریجی وزنه'
 }
 
@@ -110,7 +111,7 @@ function liftPage(test: TestState, lift: LiftItem, next: LiftItem | undefined, r
             programmeOf('gy'),
             {
               name,
-              dose: `${number(reps![0])} تا ${number(reps![1])} تکرار، ${number(rir)} تکرار در ذخیره`,
+              dose: `${persianDigits(reps![0])} تا ${persianDigits(reps![1])} تکرار، ${persianDigits(rir)} تکرار در ذخیره`,
               cue,
               note: `گرم‌کردن: ${rampText(lift)}`,
             },
@@ -153,7 +154,7 @@ const estimates = (test: TestRecord): Child[][] =>
   Object.entries(test.lifts).map(([id, set]) => [
     // A later version may know exercises that this one does not.
     isExercise(id) ? EX[id].fa : id,
-    html`${shortNumber(set.kg)}×${number(set.reps)} <i class="gy-gives">→</i> ${shortNumber(set.e1rm)} کیلوگرم${set.rel && html` <small>(${shortNumber(set.rel)}× وزن)</small>`}`,
+    html`${shortNumber(set.kg)}×${persianDigits(set.reps)} <i class="gy-gives">→</i> ${shortNumber(set.e1rm)} کیلوگرم${set.rel && html` <small>(${shortNumber(set.rel)}× وزن)</small>`}`,
   ])
 
 const change = (pct: number | null): Markup =>

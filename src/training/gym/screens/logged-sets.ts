@@ -17,12 +17,10 @@ declare module '../../../frame/ops.ts' {
   }
 }
 
-const number = persianDigits
-
 function inWords({ sec, kg, reps, rir }: LoggedSet): string {
-  if (sec) return `${number(sec)} ثانیه`
-  const reserve = rir === null || rir === undefined ? '' : ` (ذخیره ${number(rir)})`
-  return reps ? `${kg ? `${persianNumber(kg)}×` : ''}${number(reps)}${reserve}` : 'انجام شد'
+  if (sec) return `${persianDigits(sec)} ثانیه`
+  const reserve = rir === null || rir === undefined ? '' : ` (ذخیره ${persianDigits(rir)})`
+  return reps ? `${kg ? `${persianNumber(kg)}×` : ''}${persianDigits(reps)}${reserve}` : 'انجام شد'
 }
 
 /** The sets of an exercise so far, or only the last of them. */
@@ -31,7 +29,7 @@ export function loggedSets({ id }: LiftItem, { logs }: GymPlayer, which: 'all' |
   const from = which === 'all' ? 0 : sets.length - 1
   if (!sets.length) return null
   return html`<ul class="gy-done-sets">${sets.slice(from).map((set, i) => {
-    const text = html`<span>نوبت ${number(from + i + 1)}: ${inWords(set)}</span>`
+    const text = html`<span>نوبت ${persianDigits(from + i + 1)}: ${inWords(set)}</span>`
     // What ran by the clock has nothing to put right.
     return html`<li>${set.reps ? html`<button type="button" ${act('gyFixSet', id, from + i)}>${text} <b>ویرایش</b></button>` : text}</li>`
   })}</ul>`

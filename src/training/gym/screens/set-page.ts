@@ -4,8 +4,7 @@ import { act, on, self, value } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits, persianNumber, round } from '../../../lib/number.ts'
-import type { StepPage } from '../../frame/programme.ts'
-import { programmeOf } from '../../frame/programme.ts'
+import { programmeOf, type StepPage } from '../../frame/programme.ts'
 import { exerciseCard } from '../../frame/session/exercise-card.ts'
 import { EX } from '../data/exercises.ts'
 import { rampTo } from '../engine/dosing.ts'
@@ -42,8 +41,6 @@ declare module '../../../frame/ops.ts' {
     gyLogSet(timed?: boolean): void
   }
 }
-
-const number = persianDigits
 
 const GY_RIR_WORDS = [
   '۰ — هیچ تکرار دیگری ممکن نبود',
@@ -104,9 +101,9 @@ function rampChips({ id, ramp }: LiftItem, working: number | null | undefined): 
     : []
   const weight = (i: number) => {
     const kg = ramp[i]!.kg ?? sets[i]?.kg
-    return kg ? `${persianNumber(kg)} کیلوگرم` : `${number(ramp[i]!.pct ?? 50)}٪ وزنه کاری`
+    return kg ? `${persianNumber(kg)} کیلوگرم` : `${persianDigits(ramp[i]!.pct ?? 50)}٪ وزنه کاری`
   }
-  return html`${ramp.map(({ reps }, i) => html`<li>${weight(i)} × ${number(reps)}</li>`)}`
+  return html`${ramp.map(({ reps }, i) => html`<li>${weight(i)} × ${persianDigits(reps)}</li>`)}`
 }
 
 const warmUp = (it: LiftItem, working: number | null | undefined) => html`
@@ -142,7 +139,7 @@ export function setPage({ it: planned, setNo }: SetStep, playing: GymPlayer): St
   const before = steps[i - 1]
   const partner = before?.kind === 'set' && before.it !== planned
   const place = [
-    `نوبت ${number(fixing ? fixing.index + 1 : setNo)} از ${number(it.sets)}`,
+    `نوبت ${persianDigits(fixing ? fixing.index + 1 : setNo)} از ${persianDigits(it.sets)}`,
     ops.gyRirFa(it.rir),
   ]
   // Whoever looks for another exercise, or puts a set right, does not prepare for this one.
@@ -171,7 +168,7 @@ export function setPage({ it: planned, setNo }: SetStep, playing: GymPlayer): St
     ...(seconds && !ready ? { clock: { caption: 'ثانیه' } } : {}),
     primary:
       seconds && ready
-        ? { label: `شروع ${number(it.dose)} ثانیه`, action: act('gyBeginSet') }
+        ? { label: `شروع ${persianDigits(it.dose)} ثانیه`, action: act('gyBeginSet') }
         : { label: seconds ? 'ثبت' : fixing ? 'ثبت ویرایش' : 'ثبت نوبت', action: act('gyLogSet', seconds) },
     more: [
       !fixing &&

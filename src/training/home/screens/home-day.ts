@@ -151,12 +151,11 @@ function sportPart({ sportBlock, sport }: HomeSession): Markup {
 
 function trainingDay(session: HomeSession): Partial<PageOptions> {
   const { day, phase, phaseFa, levelFa, sessionNo, sessions, why } = session
-  const number = persianDigits
   return {
-    title: `روز ${number(day)} — ${session.typeFa}`,
+    title: `روز ${persianDigits(day)} — ${session.typeFa}`,
     body: [
       banner(html`
-        <p>سطح ${levelFa} • مرحله ${number(phase)} (${phaseFa}) • جلسه‌ی ${number(sessionNo)} از ${number(sessions)} • <b>حدود ${number(estMinutes(session))} دقیقه</b></p>
+        <p>سطح ${levelFa} • مرحله ${persianDigits(phase)} (${phaseFa}) • جلسه‌ی ${persianDigits(sessionNo)} از ${persianDigits(sessions)} • <b>حدود ${persianDigits(estMinutes(session))} دقیقه</b></p>
         <p>قاعده: <b>هر پاسخ معادل یک تکرار است</b>. اگر پاسخ را نیافتید، بگویید «رد» و ادامه دهید؛ فرم صحیح حرکت از پاسخ مهم‌تر است.</p>`),
       folded('دلیل طراحی این جلسه', bullets(why)),
       section('گرم‌کردن', itemRows(session.warmup)),

@@ -52,7 +52,6 @@ declare module '../../../frame/ops.ts' {
 const HOME = { key: 'tp' } as const
 const home = () => programmeOf('tp')
 const record = () => ops.tpProg() as HomeRecord
-const number = persianDigits
 
 type NumberKey = 'T1' | 'T2' | 'T5last' | 'T6squat' | 'T6last' | 'T6err'
 /** The tests that ask something of the body. */
@@ -88,7 +87,7 @@ const countdown = ({ run }: TestState, key = ''): Markup =>
     left: run?.left ?? 30,
     buttons: [
       {
-        label: run ? about('آزمون', 'تکرار') : `شروع ${number(30)} ثانیه`,
+        label: run ? about('آزمون', 'تکرار') : `شروع ${persianDigits(30)} ثانیه`,
         action: act('tpTRun', 30, 'down', key),
       },
     ],
@@ -171,7 +170,8 @@ function balance(test: TestState): TestPage {
 function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
   const raw = rawOf(test)
   const serial = SERIAL[bandId ?? 'D']
-  const steps = serial.step === 1 ? 'یکی‌یکی' : `${number(serial.step)}تا ${number(serial.step)}تا`
+  const steps =
+    serial.step === 1 ? 'یکی‌یکی' : `${persianDigits(serial.step)}تا ${persianDigits(serial.step)}تا`
   const clip = raw.T2variant ? PUSH_UPS[raw.T2variant].clip : 2
   const full = raw.T2variant === 'full'
   return [
@@ -220,7 +220,7 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
       short: 'شمارش معکوس',
       title: 'شمارش معکوس (نشسته)',
       body: [
-        html`<div class="tp-brain"><p>از ${number(serial.start1)}، ${steps} با صدای بلند و با بیشترین سرعت ممکن معکوس بشمارید.</p></div>`,
+        html`<div class="tp-brain"><p>از ${persianDigits(serial.start1)}، ${steps} با صدای بلند و با بیشترین سرعت ممکن معکوس بشمارید.</p></div>`,
         countdown(test),
         typed(raw, 'T5last', 'آخرین عدد درست گفته‌شده'),
       ],
@@ -233,7 +233,7 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
           title: 'اسکوات + شمارش معکوس',
           body: [
             box(),
-            html`<div class="tp-brain"><p>۳۰ ثانیه اسکوات انجام دهید و همزمان از ${number(serial.start2)}، ${steps} معکوس بشمارید. همراه شما تعداد اسکوات‌ها را می‌شمارد.</p></div>`,
+            html`<div class="tp-brain"><p>۳۰ ثانیه اسکوات انجام دهید و همزمان از ${persianDigits(serial.start2)}، ${steps} معکوس بشمارید. همراه شما تعداد اسکوات‌ها را می‌شمارد.</p></div>`,
             countdown(test),
             typed(raw, 'T6squat', 'تعداد اسکوات کامل (همراه)'),
             typed(raw, 'T6last', 'آخرین عدد درست'),

@@ -5,8 +5,13 @@ import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
 import { goTo, keep, own } from '../../frame/glue.ts'
-import type { FormRules, Player, PlayRules, StepPage } from '../../frame/programme.ts'
-import { programmeOf } from '../../frame/programme.ts'
+import {
+  type FormRules,
+  type Player,
+  type PlayRules,
+  programmeOf,
+  type StepPage,
+} from '../../frame/programme.ts'
 import {
   type ExercisePageOptions,
   exercisePage,
@@ -57,7 +62,6 @@ declare module '../../frame/session/player-state.ts' {
   }
 }
 
-const number = persianDigits
 const item = (sec: string, it: SessionItem): HomeStep => ({ kind: 'item', sec, it })
 const pause = (sec: string, sec2: number, next: SessionItem, roundBreak = false): HomeStep => ({
   kind: 'rest',
@@ -75,7 +79,7 @@ function skillSteps(S: HomeSession): HomeStep[] {
   const n = S.skill.length
   return S.skill.flatMap((it, i) => {
     const next = S.skill[i + 1] ?? S.sportBlock[0] ?? S.main[0] ?? S.finisher[0]
-    const step = item(`مهارت و واکنش — ${number(i + 1)} از ${number(n)}`, it)
+    const step = item(`مهارت و واکنش — ${persianDigits(i + 1)} از ${persianDigits(n)}`, it)
     return next ? [step, pause('استراحت کامل', S.skillRest, next)] : [step]
   })
 }
@@ -83,7 +87,7 @@ function skillSteps(S: HomeSession): HomeStep[] {
 function sportSteps(S: HomeSession): HomeStep[] {
   return S.sportBlock.flatMap((it, i) => {
     const next = S.sportBlock[i + 1] ?? S.main[0] ?? S.finisher[0]
-    const set = (it.sets ?? 1) > 1 ? ` • نوبت ${number(it.setNo)} از ${number(it.sets)}` : ''
+    const set = (it.sets ?? 1) > 1 ? ` • نوبت ${persianDigits(it.setNo)} از ${persianDigits(it.sets)}` : ''
     const step = item(`ویژه ${S.sport!.name} — ${it.sportCap}${set}`, it)
     return next ? [step, pause('استراحت', it.restAfter || S.restSec, next)] : [step]
   })
@@ -99,7 +103,8 @@ function mainSteps(S: HomeSession): HomeStep[] {
   const light = LIGHT[S.kind]
   const between = S.format === 'paired' ? 'استراحت پس از هر جفت' : 'استراحت میان دو دور'
   return S.main.flatMap((it, i) => {
-    const round = S.rounds > 1 ? `بخش اصلی — دور ${number(it.round)} از ${number(S.rounds)}` : 'بخش اصلی'
+    const round =
+      S.rounds > 1 ? `بخش اصلی — دور ${persianDigits(it.round)} از ${persianDigits(S.rounds)}` : 'بخش اصلی'
     const step = item(light ?? it.label ?? round, it)
     const next = S.main[i + 1] ?? S.finisher[0]
     const seconds = it.restAfter ?? S.restSec
@@ -147,7 +152,7 @@ const sequenceCard = (sequence: readonly string[]): Markup => html`
     <p>به این ترتیب به خاطر بسپارید (از راست به چپ).</p>
     <ol class="tp-seq">${sequence.map(
       (element, i) =>
-        html`<li>${ARROWS[element] && html`<span aria-hidden="true">${ARROWS[element]}</span>`}<b>${number(element)}</b><small>${number(i + 1)}</small></li>`,
+        html`<li>${ARROWS[element] && html`<span aria-hidden="true">${ARROWS[element]}</span>`}<b>${persianDigits(element)}</b><small>${persianDigits(i + 1)}</small></li>`,
     )}</ol>
   </section>`
 
@@ -178,7 +183,7 @@ function itemPage(it: SessionItem, player: HomePlayer): StepPage {
       more: !it.challenge && it.instruction !== it.cue && html`<p class="tp-brain">${it.instruction}</p>`,
     },
     clock: isTimed(it) ? { caption: sideCaption(player, it.per_side) } : null,
-    count: it.challenge && `${number(it.responses)} پاسخ = ${it.doseText}`,
+    count: it.challenge && `${persianDigits(it.responses)} پاسخ = ${it.doseText}`,
     more: before && sequenceCard(before),
     ...(before ? { start: 'به خاطر سپردم؛ شروع' } : {}),
   }
@@ -196,7 +201,7 @@ function recallPage({ S, ans }: HomePlayer): StepPage {
         <h2 class="pe-question">تعداد موارد به‌خاطرآورده</h2>
         ${choiceChips(
           counts.map(count => ({
-            label: number(count),
+            label: persianDigits(count),
             on: ans.recall === count,
             action: act('tpRecall', count),
           })),
@@ -308,7 +313,7 @@ export const FORM: FormRules<HomeRecord, HomePlayer> = {
     const notes = recordSession(record, S.day, answers, now)
     return {
       changes: notes.map(({ text }) => text).join(' '),
-      stored: notes.length ? '' : `روز ${number(S.day)} ثبت شد.`,
+      stored: notes.length ? '' : `روز ${persianDigits(S.day)} ثبت شد.`,
     }
   },
 }

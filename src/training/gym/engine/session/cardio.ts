@@ -1,11 +1,10 @@
-import { round } from '../../../../lib/number.ts'
+import { persianNumber, round } from '../../../../lib/number.ts'
 import { levelIndex } from '../../../engine/levels.ts'
 import { onlyModerate } from '../../../engine/moderate.ts'
 import type { ExerciseId } from '../../data/cues.ts'
 import { EX } from '../../data/exercises.ts'
 import { bandOf } from '../age-profile.ts'
 import { eqOk, loadsAny, regionsOf } from '../exercise-choice.ts'
-import { fa } from '../numbers.ts'
 import { type GymRecord, goalOf, hasGoal } from '../progress-record.ts'
 import { cooldownOf, plainItem, type SessionItem } from './items.ts'
 import type { GymSession } from './session.ts'
@@ -63,8 +62,8 @@ export function buildFinisher(record: GymRecord, { week }: GymSession): SessionI
   if (minutes > most) {
     minutes = most
     protocol = moderate
-      ? `${fa(most)} دقیقه فعالیت پیوسته با شدت متوسط`
-      : `${fa(most)} دقیقه فعالیت پیوسته با شدت متوسط تا نسبتاً شدید`
+      ? `${persianNumber(most)} دقیقه فعالیت پیوسته با شدت متوسط`
+      : `${persianNumber(most)} دقیقه فعالیت پیوسته با شدت متوسط تا نسبتاً شدید`
   }
   return cardioItem(record, minutes, protocol)
 }
@@ -73,7 +72,7 @@ export function buildCardio(session: GymSession, record: GymRecord): GymSession 
   const usual = bandOf(record).id === 'Y1' ? 20 : levelIndex(record.level) ? 30 : 25
   const more = ['fatloss', 'endurance'].includes(goalOf(record)) ? 10 : 0
   const minutes = Math.min(usual + more, record.cfg.minutes ?? 60)
-  const protocol = `${fa(minutes)} دقیقه فعالیت پیوسته با شدت متوسط (سختی ۴ تا ۶ از ۱۰؛ صحبت‌کردن همچنان ممکن باشد)`
+  const protocol = `${persianNumber(minutes)} دقیقه فعالیت پیوسته با شدت متوسط (سختی ۴ تا ۶ از ۱۰؛ صحبت‌کردن همچنان ممکن باشد)`
   return {
     ...session,
     title: 'جلسه هوازی',

@@ -1,4 +1,4 @@
-import { round } from '../../../../lib/number.ts'
+import { persianNumber, round } from '../../../../lib/number.ts'
 import { GOAL_FA } from '../../data/goals.ts'
 import { EMPH_FA } from '../../data/sport.ts'
 import { TPL } from '../../data/templates.ts'
@@ -6,7 +6,6 @@ import { bandOf } from '../age-profile.ts'
 import { liftDays, splitOf } from '../calendar.ts'
 import { rangeFa, restFa } from '../dosing.ts'
 import { regionsOf } from '../exercise-choice.ts'
-import { fa } from '../numbers.ts'
 import { type GymRecord, goal2Of, goalOf } from '../progress-record.ts'
 import { regionNames } from '../screening.ts'
 import { sportEmphasis } from '../sport-focus.ts'
@@ -49,20 +48,20 @@ export function sessionWhy(
       `به‌خاطر ناحیه‌ی آسیب‌دیده (${regionNames(spared)}) بعضی حرکت‌ها حذف یا جایگزین شدند؛ برای برگشت تدریجی آن‌ها با فیزیوتراپ یا پزشک هماهنگ کن.`,
     session.lightWeek &&
       'هفته سبک دوره: همان حرکات با حدود ۴۰٪ حجم کمتر تا بدن بازیابی شود و برای دوره بعد آماده باشد.',
-    `هدف: ${GOAL_FA[goal]}${goal2 ? ` + ${GOAL_FA[goal2]}` : ''} • سطح ${levelFa} • هفته ${fa(week)} (${session.weekFa}).`,
-    `برنامه هفتگی: ${splitOf(record).fa} (${fa(lifting)} جلسه تمرین با وزنه در هفته` +
-      `${days > lifting ? ` + ${fa(days - lifting)} جلسه هوازی` : ''})؛ هر عضله دست‌کم ۲ بار در هفته تمرین می‌کند.`,
+    `هدف: ${GOAL_FA[goal]}${goal2 ? ` + ${GOAL_FA[goal2]}` : ''} • سطح ${levelFa} • هفته ${persianNumber(week)} (${session.weekFa}).`,
+    `برنامه هفتگی: ${splitOf(record).fa} (${persianNumber(lifting)} جلسه تمرین با وزنه در هفته` +
+      `${days > lifting ? ` + ${persianNumber(days - lifting)} جلسه هوازی` : ''})؛ هر عضله دست‌کم ۲ بار در هفته تمرین می‌کند.`,
     session.dupFa &&
       `امروز، روز «${session.dupFa}» است؛ در سطح ${levelFa} شدت در طول هفته تغییر می‌کند (دوره‌بندی موجی روزانه)؛ این روش برای افزایش قدرت اندکی مؤثرتر از شدت ثابت است.`,
     main &&
-      `حرکت اصلی ${main.name}: ${fa(main.sets)} نوبت × ${rangeFa(main.reps!)} تکرار، ${fa(main.rir)} تکرار در ذخیره؛ استراحت ${restFa(main.rest)}.`,
+      `حرکت اصلی ${main.name}: ${persianNumber(main.sets)} نوبت × ${rangeFa(main.reps!)} تکرار، ${persianNumber(main.rir)} تکرار در ذخیره؛ استراحت ${restFa(main.rest)}.`,
     week === 4 &&
       session.level !== 'beginner' &&
-      `هفته ۴: حجم حدود ${fa(round((1 - factor) * 100))}٪ کاهش یافته، اما وزنه ثابت مانده است تا خستگی کاهش یابد و بهترین عملکرد شما در آزمون روز ۳۰ نمایان شود.`,
+      `هفته ۴: حجم حدود ${persianNumber(round((1 - factor) * 100))}٪ کاهش یافته، اما وزنه ثابت مانده است تا خستگی کاهش یابد و بهترین عملکرد شما در آزمون روز ۳۰ نمایان شود.`,
     record.flags.deload > 0 &&
       (beginsLighter(record)
         ? 'جلسه‌های نخست این ۳۰ روز سبک‌تر است (حجم کمتر و ۱ تکرار ذخیره بیشتر).'
-        : `${record.flags.resumed ? 'پس از توقف تمرین،' : 'به دلیل سختی زیاد جلسه‌های اخیر،'} ${fa(record.flags.deload)} جلسه سبک‌تر در نظر گرفته شد (حجم کمتر و ۱ تکرار ذخیره بیشتر).`),
+        : `${record.flags.resumed ? 'پس از توقف تمرین،' : 'به دلیل سختی زیاد جلسه‌های اخیر،'} ${persianNumber(record.flags.deload)} جلسه سبک‌تر در نظر گرفته شد (حجم کمتر و ۱ تکرار ذخیره بیشتر).`),
     band.supervise === 'required' &&
       `برای گروه سنی ${band.fa} همه نوبت‌ها با فاصله از ناتوانی عضلانی و زیر نظر مربی اجرا می‌شود؛ اولویت با فرم صحیح است، سپس وزنه.`,
     band.id === 'OA' &&

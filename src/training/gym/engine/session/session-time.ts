@@ -1,12 +1,11 @@
 // How long a session takes, and what makes it fit the person's time.
-import { clamp, round, sum } from '../../../../lib/number.ts'
+import { clamp, persianNumber, round, sum } from '../../../../lib/number.ts'
 import { levelIndex } from '../../../engine/levels.ts'
 import { stepWhile } from '../../../engine/step-while.ts'
 import { EX, EXERCISES } from '../../data/exercises.ts'
 import { MAJOR, MUSCLE_FA, type Muscle } from '../../data/muscles.ts'
 import { bandOf } from '../age-profile.ts'
 import { loadsAny, regionsOf } from '../exercise-choice.ts'
-import { fa } from '../numbers.ts'
 import { type GymRecord, goalOf } from '../progress-record.ts'
 import type { LiftItem, SessionItem } from './items.ts'
 import type { GymSession, LiftingSession } from './session.ts'
@@ -136,7 +135,7 @@ export function fitTime(session: LiftingSession, record: GymRecord): void {
   const minutes = session.estMin
   if (minutes > target + TOLERANCE)
     notes.push(
-      `با ${fa(target)} دقیقه زمان، این جلسه حدود ${fa(minutes)} دقیقه طول می‌کشد؛ در صورت کمبود زمان، حرکات تکمیلی پایانی را حذف کنید.`,
+      `با ${persianNumber(target)} دقیقه زمان، این جلسه حدود ${persianNumber(minutes)} دقیقه طول می‌کشد؛ در صورت کمبود زمان، حرکات تکمیلی پایانی را حذف کنید.`,
     )
   const short = neglected(session, record)
   if (short.length && session._cut && session.week < 4 && !record.flags.deload)
