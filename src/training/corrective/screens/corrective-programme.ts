@@ -1,3 +1,5 @@
+import type { CorrectivePlayer } from './corrective-player.ts'
+import { FORM } from './session-form.ts'
 import './corrective-screens.css'
 import { ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
@@ -19,7 +21,7 @@ import { INTAKE, storedIntake } from './corrective-intake.ts'
 import { TEST } from './corrective-level-tests.ts'
 import { RECORDS } from './corrective-records.ts'
 import { SAFETY } from './corrective-safety.ts'
-import { type CorrectivePlayer, FORM, PLAY } from './corrective-session.ts'
+import { PLAY } from './corrective-session.ts'
 
 /** Exercises against poor posture and common pains. */
 

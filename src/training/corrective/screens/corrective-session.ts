@@ -2,67 +2,19 @@ import { ops } from '../../../frame/ops.ts'
 import { html } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { ownAct } from '../../frame/glue.ts'
-import {
-  type FormRules,
-  type Player,
-  type PlayRules,
-  programmeOf,
-  type StepPage,
-  type Turn,
-} from '../../frame/programme.ts'
+import { type Player, type PlayRules, programmeOf, type StepPage, type Turn } from '../../frame/programme.ts'
 import { exercisePage } from '../../frame/session/exercise-card.ts'
-import { painScore } from '../../frame/session/pain-score.ts'
-import { secondsSince } from '../../frame/session/rating-form.ts'
-import { EX, type ExerciseId } from '../data/exercises.ts'
-import { type CorrectiveAnswers, recordSession } from '../engine/adaptation.ts'
+import type { ExerciseId } from '../data/exercises.ts'
 import { doseText } from '../engine/dosing.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
 import { createStimulus } from '../engine/session/challenges.ts'
 import type { SessionItem } from '../engine/session/items.ts'
-import type { CorrectiveSession } from '../engine/session/session.ts'
+import type { CorrectivePlayer, CorrectiveStep } from './corrective-player.ts'
+import { sessionSteps } from './session-steps.ts'
 
 /** A session of corrective exercises: positions that are held, and what to do about pain. */
 
 const CX = { key: 'cx' } as const
-
-type CorrectiveStep =
-  | { kind: 'item'; sec: string; it: SessionItem; setNo: number }
-  | { kind: 'rest'; sec2: number; next: SessionItem }
-  | { kind: 'post' }
-
-export interface CorrectivePlayer extends Player<CorrectiveSession, CorrectiveStep> {
-  /** Exercises of which at least one set was finished. */
-  done: ExerciseId[]
-  skipped: ExerciseId[]
-  /** Skipped because they hurt. */
-  painItems: ExerciseId[]
-}
-
-declare module '../../frame/session/player-state.ts' {
-  interface Players {
-    cx: CorrectivePlayer
-  }
-}
-
-/** Sets of repetitions are steps of their own; a position is held as often as needed within one. */
-function itemSteps(sec: string, it: SessionItem): CorrectiveStep[] {
-  const sets = it.unit === 'reps' ? it.sets : 1
-  return Array.from({ length: sets }, (_, i) => i + 1).flatMap((setNo): CorrectiveStep[] => [
-    { kind: 'item', sec, it, setNo },
-    ...(setNo < sets ? [{ kind: 'rest' as const, sec2: it.rest, next: it }] : []),
-  ])
-}
-
-const steps = (S: CorrectiveSession): CorrectiveStep[] => {
-  const blocks: [string, SessionItem[] | undefined][] = [
-    ['تمرین کوتاه', S.items],
-    ['گرم‌کردن', S.warmup],
-    ['تحرک‌پذیری و کشش', S.mobility],
-    ['حرکات اصلاحی اصلی', S.main],
-    ['یکپارچه‌سازی و تعادل', S.integrate],
-  ]
-  return [...blocks.flatMap(([sec, items = []]) => items.flatMap(it => itemSteps(sec, it))), { kind: 'post' }]
-}
 
 const HOLD_WORDS: Record<string, string> = {
   count: 'آماده باشید',
@@ -103,7 +55,7 @@ const add = (list: ExerciseId[], id: ExerciseId) => {
 
 export const PLAY: PlayRules<CorrectiveRecord, CorrectivePlayer> = {
   options: () => ({ checkin: ops.state.cxCheck ?? null }),
-  steps,
+  steps: sessionSteps,
   fresh: () => ({ done: [], skipped: [], painItems: [] }),
   question: 'آیا جلسه را زودتر به پایان می‌رسانید؟ حرکات انجام‌شده ثبت می‌شود.',
 
@@ -162,44 +114,5 @@ export const PLAY: PlayRules<CorrectiveRecord, CorrectivePlayer> = {
       if (it.stim !== 'live' || phase === 'count') return null
       return createStimulus(it.challenge!, it.chLevel, seed, { paceMs: it.pace })
     },
-  },
-}
-
-/** From this pain on sessions stay as they are; whoever skipped an exercise for it had at least that much. */
-const SKIPPED_PAIN = 4
-
-export const FORM: FormRules<CorrectiveRecord, CorrectivePlayer> = {
-  effort: 'srpe',
-
-  parts({ S, done, painItems }) {
-    const tasks = S.kind !== 'micro' && S.integrate?.some(it => it.challenge && done.includes(it.id))
-    return [
-      ops.peEffortHTML('cx', 'srpe'),
-      painItems.length > 0 &&
-        html`<p class="note">حرکات ردشده به دلیل درد: ${painItems.map(id => EX[id].fa).join('، ')}</p>`,
-      ops.pePainHTML('cx', painScore('cx')),
-      tasks && ops.peBrainHTML('cx'),
-    ]
-  },
-
-  save(player, record, now) {
-    const { S, ans, complete, done, painItems } = player
-    const told = ans.painOpen ? Number(ans.pain ?? 0) : 0
-    const answers: CorrectiveAnswers = {
-      session: S,
-      srpe: ans.srpe ?? null,
-      pain: Math.max(told, painItems.length ? SKIPPED_PAIN : 0),
-      brain: ans.brain ?? null,
-      brainRpe: ans.brainRpe ?? null,
-      formBreak: false,
-      complete,
-      durationSec: secondsSince(player),
-      items: done,
-    }
-    const notes = recordSession(record, S.day, answers, now)
-    return {
-      changes: notes.map(({ text }) => text).join(' '),
-      stored: notes.length ? '' : `روز ${persianDigits(S.day)} ثبت شد.`,
-    }
   },
 }

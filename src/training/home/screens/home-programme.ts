@@ -1,3 +1,5 @@
+import type { HomePlayer } from './home-player.ts'
+import { FORM } from './session-form.ts'
 import './home-screens.css'
 import { act } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
@@ -22,7 +24,7 @@ import { INTAKE, storedIntake } from './home-intake.ts'
 import { TEST } from './home-level-tests.ts'
 import { RECORDS } from './home-records.ts'
 import { SAFETY } from './home-safety.ts'
-import { FORM, type HomePlayer, PLAY } from './home-session.ts'
+import { PLAY } from './home-session.ts'
 import './home-sport.ts'
 
 /** Training at home, without equipment. */
