@@ -1,7 +1,6 @@
 // Who should see a doctor first, and why.
 import { persianDigits } from '../../../lib/number.ts'
 import { answeredYes } from '../../engine/answers.ts'
-import { CATS, type CategoryId } from '../data/problems.ts'
 import {
   AGE_NOTES,
   type AgeNote,
@@ -10,7 +9,8 @@ import {
   CAT_Q,
   HEALTH_Q,
   type ScreeningQuestion,
-} from '../data/screening.ts'
+} from '../data/health.ts'
+import { CATS, type CategoryId } from '../data/problems.ts'
 import { type CorrectiveIntake, knownCats } from './intake.ts'
 
 export interface SafetyResult {

@@ -1,4 +1,4 @@
-import { COACHING, type Coaching } from './coaching.ts'
+import { COACHING, type Coaching } from './cues.ts'
 import { joined } from './joined.ts'
 import type { Region } from './regions.ts'
 

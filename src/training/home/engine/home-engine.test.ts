@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { wholeRecord } from '../../engine/whole-record.ts'
 import { CH } from '../data/challenges.ts'
-import { COACHING } from '../data/coaching.ts'
+import { COACHING } from '../data/cues.ts'
 import { EX, type ExerciseId } from '../data/exercises.ts'
 import { INSTRUCTIONS } from '../data/instructions.ts'
 import { capacity, goalProfile, prescribe, pushFit } from './dosing.ts'

@@ -1,4 +1,4 @@
-import type { BodyGroup } from '../../corrective/data/screening.ts'
+import type { BodyGroup } from '../../corrective/data/health.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
 import type { IconKey } from './intake-icons.ts'
 
