@@ -1,6 +1,6 @@
 import { CONSENT_VERSION } from '../frame/settings.ts'
 import { KEYS } from '../frame/stored-keys.ts'
-import { type Answer, fitsKeepAlive, type RequestOptions } from '../lib/request.ts'
+import { type Answer, fitsKeepAlive, type RequestOptions, requestKept } from '../lib/request.ts'
 import { localKeys } from './account-copy.ts'
 import { createAccountSync } from './account-sync.ts'
 import type { DeviceStore } from './device-store.ts'
@@ -81,11 +81,10 @@ export function createAccount(parts: AccountParts) {
     forgetPhotos: parts.forgetPhotos,
     onRefused: endSession,
     async api(method, token, body, timeout) {
-      const options = { method, headers: bearer(token), body, timeout: timeout ?? GIVE_UP_LONG_MS }
-      if (body === undefined || !fitsKeepAlive(body)) return request('/state', options)
-      options.timeout = timeout ?? GIVE_UP_MS
-      // The browser may also refuse for other requests that are still under way.
-      return request('/state', { ...options, keepalive: true }).catch(() => request('/state', options))
+      const short = body !== undefined && fitsKeepAlive(body)
+      const limit = timeout ?? (short ? GIVE_UP_MS : GIVE_UP_LONG_MS)
+      const options = { method, headers: bearer(token), body, timeout: limit }
+      return short ? requestKept('/state', options, request) : request('/state', options)
     },
   })
 

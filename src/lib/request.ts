@@ -49,10 +49,17 @@ export function requestJson(address: string, options: RequestOptions = {}): Prom
 
 /** Browsers refuse larger bodies on requests that outlive their page. */
 export const fitsKeepAlive = (body: unknown): boolean =>
-  new TextEncoder().encode(JSON.stringify(body)).length < 60_000
+  body === undefined || new TextEncoder().encode(JSON.stringify(body)).length < 60_000
 
-/** Sends a request that may end after the page has gone; when the browser refuses that, an ordinary one. */
-export const requestKept = (address: string, options: RequestOptions): Promise<Answer> =>
-  options.body !== undefined && !fitsKeepAlive(options.body)
-    ? requestJson(address, options)
-    : requestJson(address, { ...options, keepalive: true }).catch(() => requestJson(address, options))
+/**
+ * Sends a request that may end after the page has gone; an ordinary one when the browser refuses that, as it also may for
+ * others that are still under way.
+ */
+export const requestKept = (
+  address: string,
+  options: RequestOptions,
+  send: (address: string, options: RequestOptions) => Promise<Answer> = requestJson,
+): Promise<Answer> =>
+  fitsKeepAlive(options.body)
+    ? send(address, { ...options, keepalive: true }).catch(() => send(address, options))
+    : send(address, options)

@@ -1,4 +1,5 @@
 import { round } from '../../../lib/number.ts'
+import { needsGuardian } from '../../engine/guardian.ts'
 import { AGES, type AgeLimits, OLDEST, YOUNGEST } from '../data/ages.ts'
 
 /** Every decision of the programme that depends on age reads it. */
@@ -29,7 +30,7 @@ export function ageProfile(givenAge: unknown): AgeProfile | null {
     young: age < 14,
     minor,
     older: age >= 60,
-    guardian: minor,
+    guardian: needsGuardian(age),
     ...limits,
   }
 }

@@ -5,7 +5,7 @@ import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelOf } from '../../engine/levels.ts'
 import { onlyModerate } from '../../engine/moderate.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { asStatements, redrawSafety, safetyBox } from '../../frame/month/safety.ts'
+import { asStatements, GUARDIAN_TICK, redrawSafety, safetyBox } from '../../frame/month/safety.ts'
 import { banner, bullets } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -114,7 +114,7 @@ export const SAFETY: SafetyRules<CoreRecord> = {
   },
 
   ticks: [
-    { id: 'Guard', sets: 'guardianOk', missing: 'برای کاربران زیر ۱۸ سال، تأیید سرپرست لازم است.' },
+    GUARDIAN_TICK,
     { id: 'Clr', sets: 'cleared', missing: 'برای ادامه، تأیید اجازه پزشک لازم است.' },
     { id: 'Sup', sets: 'supervisedOk', missing: 'حضور بزرگسال در جلسه‌های کودکان الزامی است.' },
   ],

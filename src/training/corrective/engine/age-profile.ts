@@ -1,6 +1,7 @@
 import { clamp, round } from '../../../lib/number.ts'
 import { interpolate } from '../../engine/anchors.ts'
 import type { AgeSet } from '../../engine/dual-task.ts'
+import { needsGuardian } from '../../engine/guardian.ts'
 import { AGE_GROUPS, ANCH } from '../data/ages.ts'
 
 /** What an age allows and needs. Every dose and every limit of a session comes from here. */
@@ -100,7 +101,7 @@ export function ageProfile(givenAge: unknown, sex?: string | null): CorrectiveAg
     cogMax,
     cogSet: kid ? 'kid' : older ? 'older' : 'std',
     noImpact: age >= 55,
-    guardian: age < 18,
+    guardian: needsGuardian(age),
     supervise: kid ? 'required' : age < 14 ? 'recommended' : null,
     growth: growthWindow(age, sex),
   }

@@ -1,6 +1,6 @@
 import { type Child, html } from '../../../lib/html.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { asStatements, safetyBox } from '../../frame/month/safety.ts'
+import { asStatements, GUARDIAN_TICK, safetyBox } from '../../frame/month/safety.ts'
 import { banner, bullets } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { REGIONS, toSpare } from '../data/regions.ts'
@@ -77,7 +77,7 @@ export const SAFETY: SafetyRules<CorrectiveRecord> = {
   },
 
   ticks: [
-    { id: 'Guard', sets: 'guardianOk', missing: 'برای کاربران زیر ۱۸ سال، تأیید سرپرست لازم است.' },
+    GUARDIAN_TICK,
     { id: 'Clr', sets: 'cleared', missing: 'برای ادامه، تأیید اجازه پزشک یا متخصص لازم است.' },
     { id: 'Sup', sets: 'supervisedOk', missing: 'حضور بزرگسال در جلسه‌های کودکان الزامی است.' },
   ],

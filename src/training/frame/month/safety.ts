@@ -24,6 +24,13 @@ export const safetyBox = (
 ): Markup =>
   html`<label class="tp-tick"><input type="checkbox" id="${key}${id}" ${checked(on)}><span>${text}</span></label>`
 
+/** The consent of a guardian, for everybody who needs it (`engine/guardian.ts`). */
+export const GUARDIAN_TICK: SafetyTick = {
+  id: 'Guard',
+  sets: 'guardianOk',
+  missing: 'برای کاربران زیر ۱۸ سال، تأیید سرپرست لازم است.',
+}
+
 /** Draws the screen anew with the boxes as they were ticked; nothing of them is stored before the button below. */
 export function redrawSafety(): void {
   const ticked = [...document.querySelectorAll<HTMLInputElement>('.tp-tick input:checked')].map(

@@ -1,8 +1,8 @@
+import type { Region } from '../../engine/regions.ts'
 import { CUES, type ExerciseId } from './cues.ts'
 import type { Equipment } from './equipment.ts'
 import type { Muscle } from './muscles.ts'
 import type { Pattern } from './patterns.ts'
-import type { Region } from './regions.ts'
 
 /**
  * Barbell, one dumbbell, a dumbbell in each hand, weight stack, cable, kettlebell, medicine ball, body weight, body

@@ -1,9 +1,9 @@
 import type { KeptCycle, KeptLevel } from '../../engine/kept-days.ts'
 import type { LevelKey } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
+import type { Region } from '../../engine/regions.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import type { GoalKey } from '../data/goals.ts'
-import type { Region } from '../data/regions.ts'
 import { configFromIntake, type GymConfig, type GymIntake } from './intake.ts'
 import { evaluateSafety, type Screening } from './screening.ts'
 

@@ -1,6 +1,6 @@
 import { answeredYes } from '../../engine/answers.ts'
+import { REGION_FA, REGION_KEYS, type Region } from '../../engine/regions.ts'
 import { HEALTH_Q } from '../data/health.ts'
-import { REGION_FA, REGION_KEYS, type Region } from '../data/regions.ts'
 import { ageBand } from './age-profile.ts'
 import type { GymIntake } from './intake.ts'
 

@@ -4,7 +4,7 @@ import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf } from '../../engine/levels.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { safetyBox } from '../../frame/month/safety.ts'
+import { GUARDIAN_TICK, safetyBox } from '../../frame/month/safety.ts'
 import { banner } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -120,7 +120,7 @@ export const SAFETY: SafetyRules<GymRecord> = {
 
   ticks: [
     { id: 'Clr', sets: 'cleared', missing: 'برای ادامه، تأیید اجازه پزشک لازم است.' },
-    { id: 'Guard', sets: 'guardianOk', missing: 'برای کاربران زیر ۱۸ سال، تأیید سرپرست لازم است.' },
+    GUARDIAN_TICK,
     {
       id: 'Sup',
       sets: 'supervisedOk',

@@ -4,10 +4,10 @@ import { html } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
+import { PAIN_PLACES, type Region } from '../../engine/regions.ts'
 import type { FormRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { secondsSince } from '../../frame/session/rating-form.ts'
-import { REGION_KEYS, type Region } from '../data/regions.ts'
 import { type GymAnswers, recordSession } from '../engine/adaptation.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
 import type { LiftItem } from '../engine/session/items.ts'
@@ -20,11 +20,6 @@ declare module '../../../frame/ops.ts' {
     gyPain(region: Region): void
   }
 }
-
-/** Each region once, by the first name that people choose it with. */
-const PAIN_PLACES = Object.entries(REGION_KEYS).filter(
-  ([, region], i, all) => all.findIndex(([, other]) => other === region) === i,
-)
 
 const painfulPlaces = ({ ans }: Pick<GymPlayer, 'ans'>): string[] => (Array.isArray(ans.pain) ? ans.pain : [])
 

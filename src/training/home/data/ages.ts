@@ -1,3 +1,5 @@
+import { needsGuardian } from '../../engine/guardian.ts'
+
 /** Rows of `ageProfile`; between two rows every value lies on the straight line. */
 // biome-ignore format: table
 export const AGE_ANCHORS: readonly (readonly number[])[] = [
@@ -63,9 +65,9 @@ export interface AgeBand {
 
 // biome-ignore format: table
 export const AGE_BANDS: readonly AgeBand[] = [
-  { id: 'A', min: 7, max: 9, literacy_check: true, needs_guardian: true, force_low_impact: false, advise_physician: false },
-  { id: 'B', min: 10, max: 13, literacy_check: false, needs_guardian: true, force_low_impact: false, advise_physician: false },
-  { id: 'C', min: 14, max: 17, literacy_check: false, needs_guardian: true, force_low_impact: false, advise_physician: false },
-  { id: 'D', min: 18, max: 64, literacy_check: false, needs_guardian: false, force_low_impact: false, advise_physician: false },
-  { id: 'E', min: 65, max: 120, literacy_check: false, needs_guardian: false, force_low_impact: true, advise_physician: true },
+  { id: 'A', min: 7, max: 9, literacy_check: true, needs_guardian: needsGuardian(7), force_low_impact: false, advise_physician: false },
+  { id: 'B', min: 10, max: 13, literacy_check: false, needs_guardian: needsGuardian(10), force_low_impact: false, advise_physician: false },
+  { id: 'C', min: 14, max: 17, literacy_check: false, needs_guardian: needsGuardian(14), force_low_impact: false, advise_physician: false },
+  { id: 'D', min: 18, max: 64, literacy_check: false, needs_guardian: needsGuardian(18), force_low_impact: false, advise_physician: false },
+  { id: 'E', min: 65, max: 120, literacy_check: false, needs_guardian: needsGuardian(65), force_low_impact: true, advise_physician: true },
 ]

@@ -1,6 +1,6 @@
+import type { Region } from '../../engine/regions.ts'
 import { INSTRUCTIONS, type Instructions } from './instructions.ts'
 import { joined } from './joined.ts'
-import type { Region } from './regions.ts'
 
 export type Three<T> = Record<1 | 2 | 3, T>
 export type Domain = 'WM' | 'INH' | 'FLEX' | 'FLU' | 'CRE' | 'MEM' | 'VIS'

@@ -1,6 +1,6 @@
+import type { Region } from '../../engine/regions.ts'
 import { COACHING, type Coaching } from './cues.ts'
 import { joined } from './joined.ts'
-import type { Region } from './regions.ts'
 
 interface ExerciseRow {
   fa: string

@@ -2,7 +2,7 @@
 import { clamp, round } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
 import type { ChangeNote } from '../../engine/programme-engine.ts'
-import { REGION_FA, REGIONS, type Region } from '../data/regions.ts'
+import { REGION_FA, REGIONS, type Region } from '../../engine/regions.ts'
 import { isTrainDay } from './calendar.ts'
 import type { HomeRecord, SessionEntry } from './progress-record.ts'
 

@@ -1,6 +1,6 @@
 // What a person does in place of an exercise that is not for them.
+import type { Region } from '../../engine/regions.ts'
 import { EX, type ExerciseId } from '../data/exercises.ts'
-import type { Region } from '../data/regions.ts'
 import { type HomeRecord, neverJumps } from './progress-record.ts'
 import type { SessionContext } from './session/context.ts'
 

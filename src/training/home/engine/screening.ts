@@ -1,6 +1,6 @@
 import { answeredYes } from '../../engine/answers.ts'
+import { REGION_KEYS, type Region } from '../../engine/regions.ts'
 import type { AgeBand } from '../data/ages.ts'
-import { REGION_KEYS, type Region } from '../data/regions.ts'
 import { bandForAge } from './age-profile.ts'
 import { byName, type HomeIntake, legacyFa } from './intake.ts'
 

@@ -3,7 +3,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf } from '../../engine/levels.ts'
-import { redrawSafety, safetyBox } from '../../frame/month/safety.ts'
+import { GUARDIAN_TICK, redrawSafety, safetyBox } from '../../frame/month/safety.ts'
 import { banner } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -125,8 +125,5 @@ export const SAFETY: SafetyRules<HomeRecord> = {
     ]),
   ],
 
-  ticks: [
-    { id: 'Clr', sets: 'cleared', missing: 'برای ادامه، تأیید اجازه پزشک لازم است.' },
-    { id: 'Guard', sets: 'guardianOk', missing: 'برای کاربران زیر ۱۸ سال، تأیید سرپرست لازم است.' },
-  ],
+  ticks: [{ id: 'Clr', sets: 'cleared', missing: 'برای ادامه، تأیید اجازه پزشک لازم است.' }, GUARDIAN_TICK],
 }

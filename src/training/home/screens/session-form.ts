@@ -2,10 +2,10 @@ import { act } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { html } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
+import { PAIN_PLACES, type Region } from '../../engine/regions.ts'
 import type { FormRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { secondsSince } from '../../frame/session/rating-form.ts'
-import { REGION_KEYS, type Region } from '../data/regions.ts'
 import { type HomeAnswers, recordSession } from '../engine/adaptation.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
 import type { HomePlayer } from './home-player.ts'
@@ -18,11 +18,6 @@ declare module '../../../frame/ops.ts' {
     tpPain(region: Region): void
   }
 }
-
-/** Each region once, by the first name that people choose it with. */
-const PAIN_PLACES = Object.entries(REGION_KEYS).filter(
-  ([, region], i, all) => all.findIndex(([, other]) => other === region) === i,
-)
 
 export const FORM: FormRules<HomeRecord, HomePlayer> = {
   inPlayer: true,

@@ -1,8 +1,7 @@
 // Turns the shared health card into what the engine of each programme reads.
 import { knownRegions } from '../../core/data/regions.ts'
+import { REGION_KEYS } from '../../engine/regions.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
-import { REGION_KEYS as GYM_REGIONS } from '../../gym/data/regions.ts'
-import { REGION_KEYS as HOME_REGIONS } from '../../home/data/regions.ts'
 import {
   CARD_ITEMS,
   type CardItem,
@@ -83,8 +82,8 @@ const SOURCES: Record<ProgrammeKey, (person: Person, draft: IntakeDraft) => Sour
 
 /** Where it hurts, in the words of each engine. */
 const PAIN: Record<ProgrammeKey, (pain: readonly PainRegion[]) => Partial<IntakeDraft>> = {
-  tp: pain => ({ injuries: named(pain, HOME_REGIONS) }),
-  gy: pain => ({ injuries: named(pain, GYM_REGIONS) }),
+  tp: pain => ({ injuries: named(pain, REGION_KEYS) }),
+  gy: pain => ({ injuries: named(pain, REGION_KEYS) }),
   cx: pain => ({ injuries: [...pain], wrist: pain.includes('wrist') }),
   ab: pain => ({ pain: knownRegions(pain) }),
 }

@@ -1,11 +1,11 @@
 // One exercise of a session: what is really done, how much of it, and the challenge that goes with it.
 import { clamp, persianDigits } from '../../../../lib/number.ts'
+import { REGION_FA } from '../../../engine/regions.ts'
 import { CH, type Challenge, type ChallengeId } from '../../data/challenges.ts'
 import { EX, type Exercise, type ExerciseId } from '../../data/exercises.ts'
 import type { Params } from '../../data/levels.ts'
 import { PARAM_POOLS } from '../../data/parameters.ts'
 import type { Pattern } from '../../data/patterns.ts'
-import { REGION_FA } from '../../data/regions.ts'
 import { FOCUS_TXT } from '../../data/texts.ts'
 import { scaledDose, sidesOf } from '../dosing.ts'
 import { isSore, substitute } from '../exercise-choice.ts'

@@ -17,3 +17,11 @@ export const REGION_KEYS: Record<string, Region> = {
 export const REGION_FA = Object.fromEntries(
   Object.entries(REGION_KEYS).map(([fa, region]) => [region, fa]),
 ) as Record<Region, string>
+
+/** All regions, in the order in which pain is looked at. */
+export const REGIONS = Object.keys(REGION_FA) as Region[]
+
+/** Where somebody can say that it hurts: each region once, by the first name that people choose it with. */
+export const PAIN_PLACES = Object.entries(REGION_KEYS).filter(
+  ([, region], i, all) => all.findIndex(([, other]) => other === region) === i,
+)

@@ -1,0 +1,4 @@
+/** Whoever is younger trains only with the consent of a guardian. */
+const ADULT = 18
+
+export const needsGuardian = (age: number): boolean => age < ADULT
