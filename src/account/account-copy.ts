@@ -31,7 +31,7 @@ export const withHashes = (before: Hashes, more: Hashes): Hashes =>
   Object.fromEntries(Object.entries({ ...before, ...more }).filter(([, text]) => text !== ''))
 
 /** Everything that differs from the given hashes, with its text of now. */
-export function dirty(store: DeviceStore, hashes: Hashes): Changes {
+export function changedSince(store: DeviceStore, hashes: Hashes): Changes {
   const changes: Changes = {}
   for (const key of localKeys(store)) {
     const text = store.read(key)
@@ -45,7 +45,11 @@ export function dirty(store: DeviceStore, hashes: Hashes): Changes {
  * Brings the account's texts into the store, except for the keys that were changed here. Tells whether anything is
  * other than before, and which texts a full store has refused, with the hash of what it still holds.
  */
-export function apply(store: DeviceStore, copy: Texts, own: Changes): { changed: boolean; refused: Hashes } {
+export function applyCopy(
+  store: DeviceStore,
+  copy: Texts,
+  own: Changes,
+): { changed: boolean; refused: Hashes } {
   const refused: Hashes = {}
   let changed = false
   // Removals come first: they make room for what follows.

@@ -5,7 +5,7 @@ import { KEYS } from '../frame/stored-keys.ts'
 import type { Answer, RequestOptions } from '../lib/request.ts'
 import { memoryStore } from '../testing/memory-store.ts'
 import { createAccount } from './account.ts'
-import { dirty, hash } from './account-copy.ts'
+import { changedSince, hash } from './account-copy.ts'
 import { normPhone } from './phone-number.ts'
 import { readSession } from './session.ts'
 
@@ -122,7 +122,7 @@ test('only records travel, and a change is found by the hash of its text', () =>
     ['tarnovel_psych_research_v1', '{}'],
     ['zelu_auth_v1', '{}'],
   ])
-  expect(dirty(memoryStore(texts), { tarnovel_gone_v1: 'x' })).toEqual({
+  expect(changedSince(memoryStore(texts), { tarnovel_gone_v1: 'x' })).toEqual({
     tarnovel_profile_v1: '{}',
     tarnovel_outbox_v1_old: 'kept',
     tarnovel_gone_v1: null,

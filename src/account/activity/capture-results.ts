@@ -15,7 +15,7 @@ const fitOf = (row: { pct: number; fit?: number }) => row.fit ?? row.pct
 
 /** Takes the rankings of all finished sections and the report over them, when a record has changed. */
 export const results = {
-  take(): void {
+  capture(): void {
     const input = JSON.stringify(INPUT.map(readText))
     if (input === taken) return
     const { mods, st } = ops.rpCollect()

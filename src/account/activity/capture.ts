@@ -85,7 +85,7 @@ export const ZeluAudienceCapture = {
 }
 
 /** Begins to count; `results` is run from time to time to take what has changed since `startAnew`. */
-export function startCapture(results?: { take(): void; startAnew(): void }): void {
+export function startCapture(results?: { capture(): void; startAnew(): void }): void {
   if (!location.protocol.startsWith('http')) return
   if (results) startAnew = results.startAnew
   const time = createActiveTime(Date.now(), consentedToken())
@@ -102,7 +102,7 @@ export function startCapture(results?: { take(): void; startAnew(): void }): voi
   }
   const refresh = () => {
     if (!queue.account() || document.hidden) return
-    if (results) quietly(results.take)
+    if (results) quietly(results.capture)
     queue.flush()
   }
   setInterval(tick, TICK_MS)

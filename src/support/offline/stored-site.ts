@@ -87,7 +87,10 @@ async function fetchOfRelease(address: string): Promise<Response | null> {
 }
 
 /** A script, style sheet or picture: from the cache, or else from the network and then kept. */
-export async function asset({ url }: Request, later: (work: Promise<unknown>) => void): Promise<Response> {
+export async function answerAsset(
+  { url }: Request,
+  later: (work: Promise<unknown>) => void,
+): Promise<Response> {
   const stored = await find(url)
   if (!stored) {
     const answer = await fetchOfRelease(url)
@@ -106,7 +109,7 @@ export async function asset({ url }: Request, later: (work: Promise<unknown>) =>
 }
 
 /** A file of the landmark models, once the body photo has put it there. */
-export const model = async (request: Request): Promise<Response> =>
+export const answerModel = async (request: Request): Promise<Response> =>
   (await caches.match(request.url, { cacheName: MODEL_CACHE }).catch(() => undefined)) ?? fetch(request)
 
 /**
@@ -114,7 +117,10 @@ export const model = async (request: Request): Promise<Response> =>
  * Where one is stored, the files of the new one must arrive in that time too: without its scripts, it helps nobody when
  * the line breaks.
  */
-export async function page(request: Request, later: (work: Promise<unknown>) => void): Promise<Response> {
+export async function answerPage(
+  request: Request,
+  later: (work: Promise<unknown>) => void,
+): Promise<Response> {
   const address = pageAddress(request.url)
   const fresh = fetch(request).then(answer => {
     if (mayKeep(address, answer)) later(put(address, answer.clone()))
@@ -193,7 +199,7 @@ async function dropOldFiles(used: string[]): Promise<void> {
 let warming: Promise<void> = Promise.resolve()
 
 /** Stores what the app needs without a network: what the page has used, all pages with their files, then pictures. */
-export function warm(addresses: string[]): Promise<void> {
+export function storeAhead(addresses: string[]): Promise<void> {
   const grabAll = async (all: readonly string[]) => {
     for (const address of all)
       if (routeOf(new Request(here(address)), worker.location) === 'asset')

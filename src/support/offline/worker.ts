@@ -3,7 +3,7 @@ import { isRecord } from '../../lib/record.ts'
 import { PLAN_CACHE } from '../reminders/worker-plan.ts'
 import { routeOf } from './routing.ts'
 import { openApp, showDue } from './show-reminder.ts'
-import { asset, model, page, SITE_CACHE, warm } from './stored-site.ts'
+import { answerAsset, answerModel, answerPage, SITE_CACHE, storeAhead } from './stored-site.ts'
 import { worker } from './worker-events.ts'
 
 /**
@@ -35,13 +35,15 @@ export function startWorker(): void {
   })
   if (!ENABLED) return
   worker.addEventListener('fetch', event => {
-    const answer = { page, asset, model, none: null }[routeOf(event.request, worker.location) ?? 'none']
+    const answer = { page: answerPage, asset: answerAsset, model: answerModel, none: null }[
+      routeOf(event.request, worker.location) ?? 'none'
+    ]
     if (answer) event.respondWith(answer(event.request, work => event.waitUntil(work)))
   })
   worker.addEventListener('message', event => {
     const { data } = event
     if (isRecord(data) && data.type === 'warm' && Array.isArray(data.urls))
-      event.waitUntil(warm(data.urls.filter(address => typeof address === 'string')))
+      event.waitUntil(storeAhead(data.urls.filter(address => typeof address === 'string')))
   })
   worker.addEventListener('push', event => event.waitUntil(showDue()))
 }

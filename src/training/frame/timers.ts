@@ -21,7 +21,7 @@ export function stopTimers(key: ProgrammeKey): void {
   for (const handle of RUNTIMES[key].timers.splice(0)) clearInterval(handle)
 }
 
-export function after(key: ProgrammeKey, ms: number, run: () => void): void {
+export function runAfter(key: ProgrammeKey, ms: number, run: () => void): void {
   RUNTIMES[key].timers.push(window.setTimeout(run, ms))
 }
 

@@ -46,8 +46,3 @@ export const player = (): CorePlayer => ops.state.abPlay!
 
 /** The exercises of one round as they are now; none on a day of active recovery. */
 export const circuitOf = ({ S }: Pick<CorePlayer, 'S'>): CoreItem[] => (S.kind === 'train' ? S.main : [])
-
-/** Adds an exercise to a list that holds each once. */
-export function note(list: ExerciseId[], id: ExerciseId): void {
-  if (!list.includes(id)) list.push(id)
-}

@@ -5,10 +5,11 @@ import { ownAct } from '../../frame/glue.ts'
 import { type PlayRules, programmeOf, type StepPage, type Turn } from '../../frame/programme.ts'
 import { exercisePage, type MentalTask, sideCaption, taskBox } from '../../frame/session/exercise-card.ts'
 import { beginStepAnew } from '../../frame/session/player.ts'
+import { addOnce } from '../../frame/session/player-state.ts'
 import type { CoreRecord } from '../engine/progress-record.ts'
 import { createStimulus } from '../engine/session/challenges.ts'
 import { type CoreItem, easierItem } from '../engine/session/items.ts'
-import { type CorePlayer, circuitOf, note, player, type RestStep } from './core-player.ts'
+import { type CorePlayer, circuitOf, player, type RestStep } from './core-player.ts'
 import { sessionSteps } from './session-steps.ts'
 
 /** A session of the core programme: a circuit in rounds, in which any exercise can be made easier at once. */
@@ -94,8 +95,8 @@ export const PLAY: PlayRules<CoreRecord, CorePlayer> = {
   left(step, { done, skipped, painItems }, how) {
     if (step.kind !== 'item') return
     const { id } = step.it
-    note(how === 'done' ? done : skipped, id)
-    if (how === 'hurt') note(painItems, id)
+    addOnce(how === 'done' ? done : skipped, id)
+    if (how === 'hurt') addOnce(painItems, id)
   },
 
   /** A skipped exercise is left out of all rounds, with the rests that lead to it. */
@@ -122,7 +123,7 @@ install({
     const { it, slot } = current
     const easier = easierItem(it, ops.abProg() as CoreRecord)
     if (!easier) return
-    if (!it.fromHarder) note(playing.easier, it.id)
+    if (!it.fromHarder) addOnce(playing.easier, it.id)
     circuitOf(playing)[slot] = easier
     for (const step of playing.steps) if (step.kind === 'item' && step.slot === slot) step.it = easier
     beginStepAnew(programmeOf('ab'))

@@ -4,7 +4,7 @@ import { persianDigits } from '../../../lib/number.ts'
 import { ownAct } from '../../frame/glue.ts'
 import { type Player, type PlayRules, programmeOf, type StepPage, type Turn } from '../../frame/programme.ts'
 import { exercisePage } from '../../frame/session/exercise-card.ts'
-import type { ExerciseId } from '../data/exercises.ts'
+import { addOnce } from '../../frame/session/player-state.ts'
 import { doseText } from '../engine/dosing.ts'
 import type { CorrectiveRecord } from '../engine/progress-record.ts'
 import { createStimulus } from '../engine/session/challenges.ts'
@@ -48,10 +48,6 @@ function holdTurn({ hold, reps, rest, ps }: SessionItem, player: Player): Turn {
 /** The exercise of a step, or the one that a rest leads to. */
 const itemOf = (step: CorrectiveStep): SessionItem | null =>
   step.kind === 'item' ? step.it : step.kind === 'rest' ? step.next : null
-
-const add = (list: ExerciseId[], id: ExerciseId) => {
-  if (!list.includes(id)) list.push(id)
-}
 
 export const PLAY: PlayRules<CorrectiveRecord, CorrectivePlayer> = {
   options: () => ({ checkin: ops.state.cxCheck ?? null }),
@@ -102,7 +98,7 @@ export const PLAY: PlayRules<CorrectiveRecord, CorrectivePlayer> = {
   },
 
   left(step, { done, skipped, painItems }, how) {
-    if (step.kind === 'item') add({ done, skipped, hurt: painItems }[how], step.it.id)
+    if (step.kind === 'item') addOnce({ done, skipped, hurt: painItems }[how], step.it.id)
   },
 
   /** The other sets of a skipped exercise, and the rests that lead to them. */

@@ -96,3 +96,8 @@ export interface StepPage {
   /** No exercise, so nothing to feel unwell at: `quiet` keeps the head of the session, `last` has left it. */
   rank?: 'quiet' | 'last'
 }
+
+/** For lists that hold each exercise once. */
+export function addOnce<T>(list: T[], exercise: T): void {
+  if (!list.includes(exercise)) list.push(exercise)
+}

@@ -3,7 +3,7 @@ import { html } from '../../../lib/html.ts'
 import type { StimulusFrame } from '../../engine/stimulus.ts'
 import { own } from '../glue.ts'
 import type { Player, Programme, Step } from '../programme.ts'
-import { after } from '../timers.ts'
+import { runAfter } from '../timers.ts'
 
 /** Shows the prompts of a mental task while the person moves. Every redraw of the step begins a new stream. */
 export function runStimulus(programme: Programme, step: Step, player: Player): void {
@@ -27,11 +27,11 @@ export function runStimulus(programme: Programme, step: Step, player: Player): v
     const inSubject = (words: string) => (subject ? about(subject, words) : words)
     show({ ...prompt, text: inSubject(text) })
     if (speak) own(programme, 'Speak')(inSubject(speak))
-    after(key, ms, () => {
+    runAfter(key, ms, () => {
       if (!then) return next()
       show(then)
-      after(key, then.ms, next)
+      runAfter(key, then.ms, next)
     })
   }
-  after(key, play.live!.delay, next)
+  runAfter(key, play.live!.delay, next)
 }

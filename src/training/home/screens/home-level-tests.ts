@@ -68,8 +68,8 @@ const PUSH_UPS: Record<PushVariant, { name: string; short: string; clip: number 
   full: { name: 'شنای کامل', short: 'کامل', clip: 0 },
 }
 const pushUp = ({ T2variant }: Raw) => (T2variant ? PUSH_UPS[T2variant].name : 'شنا')
-const how = (id: string) => html`<p class="p2-p">${TESTS.find(test => test.id === id)!.how}</p>`
-const box = () => ops.tpDemoHTML('tpDemo')
+const howTo = (id: string) => html`<p class="p2-p">${TESTS.find(test => test.id === id)!.how}</p>`
+const demoBox = () => ops.tpDemoHTML('tpDemo')
 
 const typed = (raw: Raw, key: NumberKey, label: string, hint?: string): Markup =>
   numberField({
@@ -109,7 +109,7 @@ const stopwatch = (
 
 const skip = (test: TestKey) => [{ label: 'نمی‌توانم انجام دهم / رد شود', action: act('tpTSkip', test) }]
 
-const is = (x: unknown) => x !== null && x !== undefined
+const isEntered = (x: unknown) => x !== null && x !== undefined
 const nextTest = (name?: string) => ops.nextTestCaption(name)
 
 function preparation({ day, raw }: TestState): TestPage {
@@ -139,22 +139,22 @@ function preparation({ day, raw }: TestState): TestPage {
         : banner(html`نوع شنا مشابه روز ۱: <b>${PUSH_UPS[T2variant!].short}</b>`),
     ],
     next: nextTest('اسکوات ۳۰ ثانیه'),
-    ready: is(helper) && is(T2variant),
+    ready: isEntered(helper) && isEntered(T2variant),
   }
 }
 
 function balance(test: TestState): TestPage {
   const { T4 } = rawOf(test)
   const [right, left] = T4 as [number | null, number | null]
-  const second = is(right)
+  const second = isEntered(right)
   return {
     short: 'تعادل',
     title: `تعادل یک‌پا، ${second ? 'پای چپ' : 'پای راست'}`,
     body: [
-      box(),
-      how('T4'),
+      demoBox(),
+      howTo('T4'),
       second &&
-        !is(left) &&
+        !isEntered(left) &&
         !test.run &&
         html`<div class="tp-banner good" role="status">پای خود را عوض کنید؛ اکنون نوبت پای چپ است.</div>`,
       stopwatch(test, 'T4', second ? left : right, { start: 'شروع', stop: 'تماس پا با زمین / توقف' }),
@@ -162,7 +162,7 @@ function balance(test: TestState): TestPage {
     ],
     demo: { id: 'M19' },
     next: nextTest('شمارش معکوس (نشسته)'),
-    ready: second && is(left) && !test.run,
+    ready: second && isEntered(left) && !test.run,
     links: skip('T4'),
   }
 }
@@ -179,40 +179,40 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
     {
       short: 'اسکوات',
       title: 'اسکوات ۳۰ ثانیه',
-      body: [box(), how('T1'), countdown(test), typed(raw, 'T1', 'تعداد اسکوات کامل', 'برای نمونه ۱۴')],
+      body: [demoBox(), howTo('T1'), countdown(test), typed(raw, 'T1', 'تعداد اسکوات کامل', 'برای نمونه ۱۴')],
       demo: { id: 'T1' },
       next: nextTest(`${pushUp(raw)} ۳۰ ثانیه`),
-      ready: is(raw.T1),
+      ready: isEntered(raw.T1),
       links: skip('T1'),
     },
     {
       short: 'شنا',
       title: `${pushUp(raw)} ۳۰ ثانیه`,
       body: [
-        box(),
+        demoBox(),
         html`<p class="p2-p">فقط تکرارهای کامل با بدن صاف شمرده شود.</p>`,
         countdown(test, 'T2'),
         typed(raw, 'T2', 'تعداد', 'برای نمونه ۱۰'),
       ],
       demo: full ? { id: 'M28' } : { id: 'M06', variant: clip },
       next: nextTest('پلانک ساعدی'),
-      ready: is(raw.T2),
+      ready: isEntered(raw.T2),
       links: skip('T2'),
     },
     {
       short: 'پلانک',
       title: 'پلانک ساعدی',
       body: [
-        box(),
-        how('T3'),
+        demoBox(),
+        howTo('T3'),
         stopwatch(test, 'T3', raw.T3, {
-          start: is(raw.T3) ? about('آزمون', 'تکرار') : 'شروع',
+          start: isEntered(raw.T3) ? about('آزمون', 'تکرار') : 'شروع',
           stop: 'خراب‌شدن فرم / توقف',
         }),
       ],
       demo: { id: 'M10', variant: 3 },
       next: nextTest('تعادل یک‌پا'),
-      ready: is(raw.T3) && !test.run,
+      ready: isEntered(raw.T3) && !test.run,
       links: skip('T3'),
     },
     balance(test),
@@ -225,14 +225,14 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
         typed(raw, 'T5last', 'آخرین عدد درست گفته‌شده'),
       ],
       next: raw.helper ? nextTest('اسکوات + شمارش معکوس') : 'ادامه',
-      ready: is(raw.T5last),
+      ready: isEntered(raw.T5last),
     },
     raw.helper
       ? {
           short: 'دوتکلیفی',
           title: 'اسکوات + شمارش معکوس',
           body: [
-            box(),
+            demoBox(),
             html`<div class="tp-brain"><p>۳۰ ثانیه اسکوات انجام دهید و همزمان از ${persianDigits(serial.start2)}، ${steps} معکوس بشمارید. همراه شما تعداد اسکوات‌ها را می‌شمارد.</p></div>`,
             countdown(test),
             typed(raw, 'T6squat', 'تعداد اسکوات کامل (همراه)'),
@@ -241,7 +241,7 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
           ],
           demo: { id: 'T1' },
           next: nextTest(),
-          ready: is(raw.T6squat) && is(raw.T6last),
+          ready: isEntered(raw.T6squat) && isEntered(raw.T6last),
           links: skip('T6'),
         }
       : {
@@ -256,7 +256,7 @@ function pages(test: TestState, { bandId }: HomeRecord): TestPage[] {
 
 /** How much moving and counting lose to each other. */
 function dualTask({ DTE_m, DTE_c, dteReliable }: TestRecord): Markup {
-  if (!is(DTE_m)) return banner('آزمون دوتکلیفی ثبت نشد (همراه حضور نداشت).')
+  if (!isEntered(DTE_m)) return banner('آزمون دوتکلیفی ثبت نشد (همراه حضور نداشت).')
   if (dteReliable)
     return banner(html`
       <p>اثر دوتکلیفی — حرکت: <b>${signed(DTE_m, '٪')}</b> • ذهن: <b>${signed(DTE_c, '٪')}</b></p>
@@ -396,7 +396,7 @@ install({
     if (seconds === null) return
     const raw = answers()
     if (key === 'T3') raw.T3 = seconds
-    else raw.T4[is(raw.T4[0]) ? 1 : 0] = seconds
+    else raw.T4[isEntered(raw.T4[0]) ? 1 : 0] = seconds
     ops.render()
   },
 

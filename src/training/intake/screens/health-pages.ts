@@ -8,7 +8,7 @@ import type { AnyOf } from '../engine/draft.ts'
 import { cardItems, extraAnswers, hasFindings, pendingExtra } from '../engine/health-card.ts'
 import { bodyMap } from './body-map.ts'
 import { intakeIcon } from './drawings.ts'
-import { box, intakePage, nameOf, tile, tiles, type View } from './intake-page.ts'
+import { answerTile, answerTiles, intakePage, nameOf, noticeBox, type View } from './intake-page.ts'
 
 const CHOOSE = 'موارد مربوط به خود را انتخاب کنید.'
 const PAIN = 'درد یا آسیب در ۳ ماه گذشته'
@@ -18,13 +18,13 @@ const joined = (texts: readonly string[]): string => texts.join('، ')
 
 /** The two answers to a list: none of it, or at least one. */
 const noneOrSome = (operation: 'hc' | 'hx', key: ProgrammeKey, chosen: AnyOf | null, none: string) =>
-  tiles('pair', [
-    tile(
+  answerTiles('pair', [
+    answerTile(
       { label: 'هیچ‌کدام را ندارم', small: none, icon: 'ok' },
       chosen === 'yes',
       actOn(`TI.${operation}`, key, 'yes'),
     ),
-    tile(
+    answerTile(
       { label: 'یک یا چند مورد دارم', small: 'موارد مربوط به خود را انتخاب می‌کنم.', icon: 'list' },
       chosen === 'no',
       actOn(`TI.${operation}`, key, 'no'),
@@ -96,13 +96,13 @@ function consequence({ draft }: View): Markup {
   const ticked = cardItems(draft).filter(({ key }) => hsel.includes(key))
   const red = ticked.filter(item => item.red)
   if (red.length)
-    return box(
+    return noticeBox(
       'danger',
       html`<b>${joined(red.map(({ fa }) => fa))}</b>: برنامه‌های تمرینی تا صدور اجازه پزشک برای این نوع فعالیت غیرفعال می‌مانند.`,
     )
-  if (!ticked.length && !psel.length) return box('plain', CHOOSE)
+  if (!ticked.length && !psel.length) return noticeBox('plain', CHOOSE)
   const regions = psel.map(key => PAIN_REGIONS.find(region => region.key === key)!.fa)
-  return box('warn', [
+  return noticeBox('warn', [
     regions.length > 0 && `حرکات فشارآور برای ${joined(regions)} حذف یا با نسخه ایمن‌تر جایگزین می‌شوند. `,
     ticked.length > 0 && 'مشورت با پزشک پیش از شروع توصیه می‌شود.',
   ])
@@ -116,10 +116,10 @@ export function hcSelPage(view: View): Markup {
     sub: 'هر تعداد مورد را که درباره شما صدق می‌کند، انتخاب کنید.',
     body: html`
       <h2 class="ti-group red">بیماری‌ها و توصیه پزشک</h2>
-      ${tiles(
+      ${answerTiles(
         'three',
         cardItems(draft).map(item =>
-          tile(
+          answerTile(
             { label: item.fa, icon: item.icon },
             hsel.includes(item.key),
             actOn('TI.hsel', key, item.key),
@@ -162,16 +162,21 @@ export function hxSelPage(view: View): Markup {
   return intakePage(view, {
     title: CHOOSE,
     body: html`
-      ${tiles(
+      ${answerTiles(
         'list',
         asked.map(item => {
           const { fa, icon } = EXTRA_ITEMS[item.key]
-          return tile({ label: fa, icon }, xsel.includes(item.key), actOn('TI.xsel', key, item.key), 'ti-red')
+          return answerTile(
+            { label: fa, icon },
+            xsel.includes(item.key),
+            actOn('TI.xsel', key, item.key),
+            'ti-red',
+          )
         }),
       )}
       ${
         asked.some(item => !item.advice && xsel.includes(item.key)) &&
-        box('danger', 'این برنامه تا صدور اجازه پزشک غیرفعال می‌ماند.')
+        noticeBox('danger', 'این برنامه تا صدور اجازه پزشک غیرفعال می‌ماند.')
       }`,
     primary: save('hxSave', key),
   })

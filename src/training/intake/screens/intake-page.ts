@@ -54,7 +54,7 @@ export function intakePage(view: View, { title, sub, body, taps, ...foot }: Inta
 }
 
 /** The button that leads on from pages where a tap does not. */
-export const goOn = (
+export const continueButton = (
   operation: 'next' | 'go',
   key: ProgrammeKey,
   ready: boolean,
@@ -67,7 +67,7 @@ export const goOn = (
 
 export const pressed = (on: boolean): Markup => raw(`aria-pressed="${on}"`)
 
-export const tile = (
+export const answerTile = (
   { label, small, icon }: Omit<Option, 'value'>,
   on: boolean,
   action: Markup,
@@ -79,10 +79,10 @@ export const tile = (
   </button>`
 
 /** Buttons that answer one question. */
-export const tiles = (look: string, inner: Child): Markup =>
+export const answerTiles = (look: string, inner: Child): Markup =>
   html`<div class="ti-tiles ti-${look}">${inner}</div>`
 
-export const box = (kind: 'danger' | 'warn' | 'good' | 'plain', inner: Child): Markup =>
+export const noticeBox = (kind: 'danger' | 'warn' | 'good' | 'plain', inner: Child): Markup =>
   html`<p class="ti-box ti-${kind}">${inner}</p>`
 
 /** A quiet way to change answers that are known already. */

@@ -20,7 +20,7 @@ import { hcPage, hcSelPage, hxPage, hxSelPage } from './health-pages.ts'
 import type { View } from './intake-page.ts'
 import { sportPage, whoPage, youngPage } from './person-pages.ts'
 import { followUpPage, type ProblemGroup, painPage, problemPage } from './problem-pages.ts'
-import { questionPage, week } from './question-page.ts'
+import { questionPage, weekPicture } from './question-page.ts'
 import { advance, draftOf, running, stay, ticksOf, whenSeen } from './running.ts'
 import { screenAll } from './screen-anew.ts'
 
@@ -272,7 +272,7 @@ const operations = {
     if (!option) return
     answerQuestion(view, page, option.value)
     const example = document.getElementById('tiWeek')
-    if (example) example.innerHTML = week(view.draft.daysPerWeek).text
+    if (example) example.innerHTML = weekPicture(view.draft.daysPerWeek).text
     mayGoOn()
   },
 

@@ -4,7 +4,7 @@ import { html, type Markup, raw } from '../../../lib/html.ts'
 import { SPORTS } from '../../../scoring/sports.ts'
 import { birthHandler } from '../../frame/programme.ts'
 import { YOUNGEST } from '../data/youngest.ts'
-import { box, goOn, intakePage, pressed, type View } from './intake-page.ts'
+import { continueButton, intakePage, noticeBox, pressed, type View } from './intake-page.ts'
 
 export function whoPage(view: View): Markup {
   const { key, draft } = view
@@ -21,7 +21,7 @@ export function whoPage(view: View): Markup {
           <div class="zl-seg">${sexButton('boy', 'پسر / مرد')}${sexButton('girl', 'دختر / زن')}</div>
         </div>
       </div>`,
-    primary: goOn('next', key, !!draft.age && !!draft.sex && !draft.editBirth),
+    primary: continueButton('next', key, !!draft.age && !!draft.sex && !draft.editBirth),
   })
 }
 
@@ -30,7 +30,7 @@ export function youngPage(view: View): Markup {
   const { fa } = YOUNGEST[view.key]
   return intakePage(view, {
     title: 'سن را بررسی کنید.',
-    body: box('warn', fa),
+    body: noticeBox('warn', fa),
     primary: { label: 'تغییر سن', action: actOn('TI.who', view.key) },
     links: [{ label: 'بازگشت', action: actOn('TI.exit', view.key) }],
   })
@@ -56,6 +56,6 @@ export function sportPage(view: View): Markup {
           html`<p class="ti-hint">این رشته براساس نتیجه استعدادیابی شما انتخاب شده و قابل تغییر است.</p>`
         }
       </div>`,
-    primary: goOn('next', key, !!chosen),
+    primary: continueButton('next', key, !!chosen),
   })
 }

@@ -8,7 +8,15 @@ import { PAIN_WORDS } from '../../frame/session/pain-score.ts'
 import { FOLLOW_UPS } from '../data/follow-ups.ts'
 import { isAnswer } from '../engine/questions.ts'
 import { cxFig } from './drawings.ts'
-import { box, goOn, intakePage, pressed, tile, tiles, type View } from './intake-page.ts'
+import {
+  answerTile,
+  answerTiles,
+  continueButton,
+  intakePage,
+  noticeBox,
+  pressed,
+  type View,
+} from './intake-page.ts'
 import { withKnown } from './question-page.ts'
 import './problem-pages.css'
 
@@ -27,7 +35,7 @@ const shortName = (name: string): string => name.replace(/ \(.*?\)/, '').replace
 /** How people recognise a chosen problem, and what their age means for it. */
 function problemNote({ draft }: View, cat: keyof typeof CATS): Markup {
   const note = catAgeNote(cat, Number(draft.age))
-  return box(
+  return noticeBox(
     note?.kind === 'refer' ? 'warn' : 'good',
     html`<b>${CATS[cat].fa}</b>: ${CATS[cat].self}${note && html`<br>${note.text}`}`,
   )
@@ -49,13 +57,13 @@ export function problemPage(view: View, group: ProblemGroup): Markup {
       </button>`
   }
   const body = html`
-    ${tiles('three', CAT_ORDER.filter(cat => CATS[cat].group === group).map(problem))}
-    ${tiles('one', tile({ label: 'هیچ‌کدام' }, none, actOn('TI.noneCat', key, group)))}
+    ${answerTiles('three', CAT_ORDER.filter(cat => CATS[cat].group === group).map(problem))}
+    ${answerTiles('one', answerTile({ label: 'هیچ‌کدام' }, none, actOn('TI.noneCat', key, group)))}
     ${chosen.map(cat => problemNote(view, cat))}
     ${
       nothing &&
       none &&
-      box(
+      noticeBox(
         'warn',
         'برای ساخت برنامه اصلاحی، دست‌کم یک ناهنجاری یا مشکل انتخاب کنید؛ برای تمرین عمومی از برنامه تمرین در منزل استفاده کنید.',
       )
@@ -64,7 +72,7 @@ export function problemPage(view: View, group: ProblemGroup): Markup {
     title: TITLES[group],
     sub: 'در مجموع حداکثر دو مورد انتخاب کنید؛ اگر در این گروه موردی ندارید، «هیچ‌کدام» را بزنید.',
     body: group === 'posture' ? withKnown(view, body) : body,
-    primary: goOn('next', key, (here || none) && !nothing),
+    primary: continueButton('next', key, (here || none) && !nothing),
   })
 }
 
@@ -86,7 +94,7 @@ export function painPage(view: View, cat: keyof typeof CATS): Markup {
         lab: ['بدون درد', PAIN_WORDS[5]!, 'شدیدترین درد'],
         words: PAIN_WORDS.map((word, i) => `${persianDigits(i)} — ${word}`),
       })}</div>`,
-    primary: goOn('go', key, value !== undefined),
+    primary: continueButton('go', key, value !== undefined),
   })
 }
 
@@ -97,13 +105,13 @@ export function followUpPage(view: View, question: string): Markup {
   const yes = !('yes' in wording)
   const answer = draft.catQ?.[question]
   const option = (label: string, value: boolean) =>
-    tile({ label }, isAnswer(answer, { value, label }), actOn('TI.pick', key, `cq:${question}`, value))
+    answerTile({ label }, isAnswer(answer, { value, label }), actOn('TI.pick', key, `cq:${question}`, value))
   return intakePage(view, {
     title: wording.fa,
     sub: 'اندازه‌گیری دقیق‌تر در آزمون روز ۱ انجام می‌شود.',
     body: html`
       <div class="ti-about">${cxFig(cat)}<b>${CATS[cat].fa}</b></div>
-      ${tiles('text', [option('بله', yes), option('خیر', !yes)])}`,
+      ${answerTiles('text', [option('بله', yes), option('خیر', !yes)])}`,
     taps: true,
   })
 }

@@ -8,7 +8,7 @@ import { changeableExtra, extraMissing } from '../engine/health-card.ts'
 import { allPages, isAnswered } from '../engine/page-list.ts'
 import { answerIndex, isAnswer, type Question, questionOf } from '../engine/questions.ts'
 import { intakeIcon } from './drawings.ts'
-import { editLink, goOn, intakePage, tile, tiles, type View } from './intake-page.ts'
+import { answerTile, answerTiles, continueButton, editLink, intakePage, type View } from './intake-page.ts'
 
 const SEX = { girl: 'دختر / زن', boy: 'پسر / مرد' }
 
@@ -63,7 +63,7 @@ const TRAINING_DAYS: Record<number, readonly number[]> = {
   6: [0, 1, 2, 3, 4, 5],
 }
 
-export function week(days: number | null | undefined): Markup {
+export function weekPicture(days: number | null | undefined): Markup {
   const language = (window.ZeluI18n as { lang?: string } | undefined)?.lang
   const names = DAY_NAMES[language === 'en' || language === 'ar' ? language : 'fa']
   const training = TRAINING_DAYS[days ?? 0] ?? []
@@ -96,7 +96,7 @@ function slider({ key, draft }: View, page: QuestionPage, question: Question): M
         ticks: true,
         tickLab: options.map(({ label }) => label),
       })}
-      ${page === 'days' && html`<div id="tiWeek">${week(draft.daysPerWeek)}</div>`}
+      ${page === 'days' && html`<div id="tiWeek">${weekPicture(draft.daysPerWeek)}</div>`}
     </div>`
 }
 
@@ -108,10 +108,10 @@ export function questionPage(view: View, page: QuestionPage): Markup {
       title,
       sub,
       body: withKnown(view, slider(view, page, question)),
-      primary: goOn('go', view.key, answerIndex(question) >= 0),
+      primary: continueButton('go', view.key, answerIndex(question) >= 0),
     })
   const answers = options.map(option =>
-    tile(option, isAnswer(answer, option), actOn('TI.pick', view.key, page, option.value)),
+    answerTile(option, isAnswer(answer, option), actOn('TI.pick', view.key, page, option.value)),
   )
-  return intakePage(view, { title, sub, body: withKnown(view, tiles(look, answers)), taps: true })
+  return intakePage(view, { title, sub, body: withKnown(view, answerTiles(look, answers)), taps: true })
 }
