@@ -1,6 +1,5 @@
 // Profile form, sport history and the interest test, in load order.
 import '../person/profile-form.ts'
-import '../training/frame/record/personal-answers.ts'
 import '../research/uploaded-records.ts'
 import '../frame/device/copy-text.ts'
 import '../research/privacy.ts'

@@ -2,7 +2,7 @@ import { writeRecord } from '../frame/device/storage-notice.ts'
 import { readJson, removeKey } from '../lib/store.ts'
 
 /** Sessions that a data collection for norms keeps without names, on this device only. */
-export function researchCollection<Session, Format extends string>(key: string, format: Format) {
+export function normCollection<Session, Format extends string>(key: string, format: Format) {
   function load(): { format: Format; v: 1; sessions: Session[] } {
     const stored = readJson(key)
     const sessions = stored?.format === format && Array.isArray(stored.sessions) ? stored.sessions : []

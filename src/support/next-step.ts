@@ -14,7 +14,7 @@ import { age } from '../person/stored-profile.ts'
 import type { ProgrammeDay } from '../training/frame/record/today.ts'
 import { YOUNGEST } from '../training/intake/data/youngest.ts'
 import { type NextStep, type NextStepStatus, nextStep } from './next-step-rules.ts'
-import { isTheirs, personHere } from './records-owner.ts'
+import { accountHere, isTheirs } from './records-owner.ts'
 
 /** Proposes one next step from what is stored. It changes no record; every call reads them afresh. */
 
@@ -147,7 +147,8 @@ const LOOK_EVERY_MS = 2000
 
 /** Whoever has had the report open for a moment needs no card that leads there. */
 setInterval(() => {
-  if (state.screen === 'report' && !reportSeen()) writeJson(KEYS.next, { report: true, person: personHere() })
+  if (state.screen === 'report' && !reportSeen())
+    writeJson(KEYS.next, { report: true, person: accountHere() })
 }, LOOK_EVERY_MS)
 
 /** The app may lie open over night, or beside another tab: whoever comes back sees the step of now. */

@@ -24,7 +24,7 @@ import {
   startAfresh,
   syncAssessmentPerson,
 } from '../session/current-session.ts'
-import { codeRow, monthsRow, researchBanner, researchControls } from './norm-controls.ts'
+import { codeRow, monthsRow, normBanner, normControls } from './norm-controls.ts'
 import './spoiled-run.ts'
 
 /** The home of the five tests: who takes them, and then the list. */
@@ -207,7 +207,7 @@ const VIEWS = {
   intro: introduction,
   person: () => [hero(), personPage()],
   list: () => [hero(), testList()],
-  research: () => [hero(), researchBanner(), personForm(), testList(), researchControls()],
+  research: () => [hero(), normBanner(), personForm(), testList(), normControls()],
 }
 
 startAgeRow({

@@ -8,7 +8,7 @@ import { clearButton, noteExport, startClearButton } from '../../sub-page/norm-e
 import { fieldRow, redrawWhenLeft } from '../../sub-page/person-rows.ts'
 import { TESTS } from '../data/tests.ts'
 import { hasTests, saveSession, session, startNextParticipant } from '../session/current-session.ts'
-import { addToResearch, clearResearch, loadResearch } from '../session/norm-collection.ts'
+import { addToCollection, clearCollection, loadCollection } from '../session/norm-collection.ts'
 
 /** What the home of the page offers while data are collected for norms. */
 
@@ -26,8 +26,8 @@ const MANY = 80
 
 const code = () => session.participant.code?.trim() ?? ''
 
-export function researchBanner() {
-  const { length } = loadResearch().sessions
+export function normBanner() {
+  const { length } = loadCollection().sessions
   const full = length >= MANY && ' حافظه در حال پرشدن است؛ از داده‌ها نسخه پشتیبان تهیه کنید.'
   return html`<p class="card u2s-notice">حالت گردآوری داده برای تدوین هنجار. نتایج هر شرکت‌کننده با یک کد (بدون نام) ذخیره می‌شود. تعداد ثبت‌شده تاکنون: ${persianDigits(length)} نفر.${full}</p>`
 }
@@ -46,7 +46,7 @@ export const codeRow = () =>
     html`<input class="u2s-input" autocomplete="off" data-latin value="${session.participant.code}" ${on('input', 'researchCode', value)} ${redrawWhenLeft}>`,
   )
 
-export const researchControls = () => html`
+export const normControls = () => html`
   <section class="cog-research">
     <button type="button" class="btn-primary" ${raw(hasTests() && code() ? '' : 'disabled')} ${act('researchSaveAndNext')}>ذخیره اطلاعات این شرکت‌کننده و شروع شرکت‌کننده بعدی</button>
     <button type="button" class="btn-secondary" ${act('researchDownload', self)}>دریافت همه داده‌های گردآوری‌شده</button>
@@ -63,7 +63,7 @@ async function copied(text: string): Promise<boolean> {
   }
 }
 
-startClearButton(clearResearch, () => ops.cogHome())
+startClearButton(clearCollection, () => ops.cogHome())
 
 install({
   researchCode(text) {
@@ -78,14 +78,14 @@ install({
   researchSaveAndNext() {
     const complete = TESTS.every(({ id }) => testDone(id, session.tests[id]))
     if (!complete && !confirm('همه آزمون‌ها انجام نشده است. آیا اطلاعات ذخیره شود؟')) return
-    if (!addToResearch(session))
+    if (!addToCollection(session))
       return alert('حافظه مرورگر پر است. ابتدا از داده‌ها نسخه پشتیبان تهیه و سپس آن‌ها را پاک کنید.')
     startNextParticipant()
     ops.cogHome()
   },
 
   async researchDownload(button) {
-    const text = JSON.stringify(loadResearch())
+    const text = JSON.stringify(loadCollection())
     const file = downloadText(`tarnovel-cog-research-${new Date().toISOString().slice(0, 10)}.json`, text)
     button.textContent = noteExport({ file, copy: await copied(text) })
   },

@@ -1,5 +1,5 @@
 import { KEYS } from '../../frame/stored-keys.ts'
-import { researchCollection } from '../../sub-page/norm-collection.ts'
+import { normCollection } from '../../sub-page/norm-collection.ts'
 import { VERSION } from '../engine/protocol.ts'
 import { type CognitiveSession, MODULE_VERSION, type Participant } from './cognitive-session.ts'
 
@@ -11,15 +11,15 @@ interface ResearchRecord
   participant: Pick<Participant, 'ageYears' | 'ageMonths' | 'sex' | 'hand'>
 }
 
-const collection = researchCollection<ResearchRecord, 'tarnovel-cog-research'>(
+const collection = normCollection<ResearchRecord, 'tarnovel-cog-research'>(
   KEYS.cognitiveResearch,
   'tarnovel-cog-research',
 )
 
-export const { load: loadResearch, clear: clearResearch } = collection
+export const { load: loadCollection, clear: clearCollection } = collection
 
 /** Adds a session to the collection; false when the store has no room for it. */
-export function addToResearch({ session_id, participant, device, tests }: CognitiveSession): boolean {
+export function addToCollection({ session_id, participant, device, tests }: CognitiveSession): boolean {
   const { code = '', ageYears, ageMonths, sex, hand } = participant
   return collection.add({
     session_id,

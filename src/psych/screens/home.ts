@@ -26,7 +26,7 @@ import {
   session,
   syncAssessmentPerson,
 } from '../session/current-session.ts'
-import { researchBanner, researchControls } from './norm-controls.ts'
+import { normBanner, normControls } from './norm-controls.ts'
 import { startQuiz } from './questionnaire.ts'
 
 /** The home of the page: who is asked, and the way into the questionnaire or to its result. */
@@ -156,7 +156,7 @@ const introduction = () => html`
 
 const home = () => html`
   ${introCard(TITLE, ZeluIntro.on('psy') ? '' : html`<p>${ABOUT}</p>`)}
-  ${RESEARCH && researchBanner()}
+  ${RESEARCH && normBanner()}
   ${participantPanel()}
   ${lengthLine()}
   <div class="u2s-main">
@@ -169,7 +169,7 @@ const home = () => html`
     formOf(session.form) &&
     html`<button type="button" class="btn-secondary" ${act('psyResults')}>مشاهده نتیجه</button>`
   }
-  ${RESEARCH && researchControls()}`
+  ${RESEARCH && normControls()}`
 
 /** Starts a questionnaire, or goes on with the one that is open. */
 function beginForm(form: AskedForm | null): void {

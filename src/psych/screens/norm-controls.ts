@@ -6,7 +6,7 @@ import { persianDigits } from '../../lib/number.ts'
 import { clearButton, noteExport, startClearButton } from '../../sub-page/norm-export.ts'
 import { PsychEngine } from '../engine/psych-engine.ts'
 import { saveSession, session, startAfresh } from '../session/current-session.ts'
-import { addToResearch, clearResearch, loadResearch } from '../session/norm-collection.ts'
+import { addToCollection, clearCollection, loadCollection } from '../session/norm-collection.ts'
 
 /** What the home of the page offers while questionnaires are collected for norms. */
 
@@ -21,10 +21,10 @@ declare module '../../frame/ops.ts' {
 /** Smallest group of participants that gets norms of its own. */
 const MIN_GROUP = 30
 
-export const researchBanner = () =>
-  html`<p class="u2s-card u2s-notice">حالت گردآوری داده برای تدوین هنجار بومی. اطلاعات هر شرکت‌کننده با یک کد بدون نام ذخیره می‌شود. تعداد ثبت‌شده تاکنون: ${persianDigits(loadResearch().sessions.length)} نفر.</p>`
+export const normBanner = () =>
+  html`<p class="u2s-card u2s-notice">حالت گردآوری داده برای تدوین هنجار بومی. اطلاعات هر شرکت‌کننده با یک کد بدون نام ذخیره می‌شود. تعداد ثبت‌شده تاکنون: ${persianDigits(loadCollection().sessions.length)} نفر.</p>`
 
-export const researchControls = () => html`
+export const normControls = () => html`
   <section class="psy-research">
     <button type="button" class="btn-primary" ${raw(session.scored && session.participant.code.trim() ? '' : 'disabled')} ${act('researchSaveAndNext')}>ذخیره اطلاعات این شرکت‌کننده و شروع شرکت‌کننده بعدی</button>
     <button type="button" class="btn-secondary" ${act('researchDownload', self)}>دریافت همه داده‌های گردآوری‌شده</button>
@@ -34,7 +34,7 @@ export const researchControls = () => html`
 
 install({
   researchSaveAndNext() {
-    if (!addToResearch(session))
+    if (!addToCollection(session))
       return alert('حافظه مرورگر پر است. ابتدا از داده‌ها نسخه پشتیبان تهیه و سپس آن‌ها را پاک کنید.')
     startAfresh()
     saveSession()
@@ -43,12 +43,12 @@ install({
 
   researchDownload(button) {
     const day = new Date().toISOString().slice(0, 10)
-    const file = downloadText(`tarnovel-psych-research-${day}.json`, JSON.stringify(loadResearch()))
+    const file = downloadText(`tarnovel-psych-research-${day}.json`, JSON.stringify(loadCollection()))
     button.textContent = noteExport({ file })
   },
 
   researchNorms(button) {
-    const { sessions } = loadResearch()
+    const { sessions } = loadCollection()
     const { buildNorms, alphas } = PsychEngine
     const built = buildNorms(sessions, { minN: MIN_GROUP })
     const alpha = { self: alphas(sessions, 'self'), parent: alphas(sessions, 'parent') }
@@ -60,4 +60,4 @@ install({
   },
 })
 
-startClearButton(clearResearch, () => ops.psyHome())
+startClearButton(clearCollection, () => ops.psyHome())

@@ -1,5 +1,5 @@
 import { KEYS } from '../../frame/stored-keys.ts'
-import { researchCollection } from '../../sub-page/norm-collection.ts'
+import { normCollection } from '../../sub-page/norm-collection.ts'
 import { PsychEngine } from '../engine/psych-engine.ts'
 import { MODULE_VERSION, type Participant, type PsychSession } from './psych-session.ts'
 
@@ -14,15 +14,15 @@ interface ResearchSession
   participant: Pick<Participant, 'ageYears' | 'sex' | 'respondent'>
 }
 
-const collection = researchCollection<ResearchSession, 'tarnovel-psych-research'>(
+const collection = normCollection<ResearchSession, 'tarnovel-psych-research'>(
   KEYS.psychResearch,
   'tarnovel-psych-research',
 )
 
-export const { load: loadResearch, clear: clearResearch } = collection
+export const { load: loadCollection, clear: clearCollection } = collection
 
 /** Adds a session to the collection; false when the store has no room for it. */
-export function addToResearch(session: PsychSession): boolean {
+export function addToCollection(session: PsychSession): boolean {
   const { session_id, form, responses, rts, scored, participant } = session
   const { ageYears, sex, respondent } = participant
   return collection.add({

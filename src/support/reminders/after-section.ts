@@ -1,8 +1,9 @@
 import { SECTION_NAMES, type SectionKey } from '../../frame/sections.ts'
 import { nextAssessment, sectionDone } from '../../person/sections/next-section.ts'
 import { deliver } from './delivery.ts'
-import { firstReminder, settlePassed } from './schedule.ts'
+import { settlePassed } from './schedule.ts'
 import { changeReminders, readReminders } from './stored-settings.ts'
+import { firstReminder } from './texts.ts'
 
 /**
  * For pages without the planning of reminders. It ran when the person left the main page; whoever finishes the section

@@ -6,7 +6,7 @@ import { ZeluNet } from '../connectivity.ts'
 import { ZeluNext } from '../next-step.ts'
 import { allDone, reportReady } from '../next-step-rules.ts'
 import { everyTick, whenHomeIsQuiet } from '../quiet-home.ts'
-import { personHere } from '../records-owner.ts'
+import { accountHere } from '../records-owner.ts'
 import { ZeluSettings } from '../settings-page.ts'
 import { showToast } from '../toast.ts'
 import {
@@ -21,9 +21,10 @@ import {
 } from './delivery.ts'
 import { openInbox, pushMessage, unread } from './inbox.ts'
 import { askForReminders, closeAsk } from './reminder-card.ts'
-import { buildChain, firstReminder, settlePassed } from './schedule.ts'
+import { buildChain, settlePassed } from './schedule.ts'
 import { bindReminderSection, reminderSection } from './settings-section.ts'
 import { changeReminders, readReminders } from './stored-settings.ts'
+import { firstReminder } from './texts.ts'
 import { readUsage, track, usualHour } from './usage-log.ts'
 import { noticeFinished, syncUsage } from './usage-upload.ts'
 import { usualFrom } from './usual-hour.ts'
@@ -41,7 +42,7 @@ declare module '../../frame/ops.ts' {
 
 function nextReminder() {
   // Signed out: what has been done is known to the account only.
-  if (!personHere()) return null
+  if (!accountHere()) return null
   const { kind, mod } = ZeluNext.compute()
   const { pause, little } = ZeluNext.status()
   // Nobody is called to training whom a doctor has to see first, nor a small child's family.

@@ -1,6 +1,6 @@
-import type { NextStep } from '../next-step-rules.ts'
 import { INBOX_SIZE, type InboxMessage, type ReminderSettings } from './stored-settings.ts'
-import type { ReminderItem, ReminderType } from './worker-plan.ts'
+import { COMEBACKS, type Texts } from './texts.ts'
+import type { ReminderItem } from './worker-plan.ts'
 
 /** Which reminders come when, if the person stays away from now on. */
 
@@ -9,39 +9,6 @@ const WEEK = 7 * 24 * HOUR
 const MONTH = 30 * 24 * HOUR
 const LONGEST = 8
 const A_WEEK_AT_MOST = 3
-
-type Texts = [type: ReminderType, title: string, body: string]
-
-/** The reminder of the step that is next for the person. */
-export function firstReminder(kind: NextStep['kind'], section: string): Texts {
-  switch (kind) {
-    case 'resume':
-      return [
-        'resume',
-        'ارزیابی نیمه‌تمام شما منتظر است',
-        `ارزیابی «${section}» را از همان‌جا که مانده‌اید ادامه دهید.`,
-      ]
-    case 'start':
-    case 'next':
-      return ['resume', 'گام بعدی مسیر استعدادیابی', `ارزیابی «${section}» منتظر شماست.`]
-    case 'report':
-      return ['result', 'کارنامه استعدادیابی شما آماده است', 'ورزش‌های پیشنهادی را در زلو ببینید.']
-    case 'dev':
-      return [
-        'train',
-        'مسیر استعدادپروری را شروع کنید',
-        'تمرین در منزل، باشگاه یا حرکات اصلاحی؛ یکی را انتخاب کنید.',
-      ]
-    default:
-      return ['train', 'وقت تمرین امروز است', 'برنامه تمرینی شما در زلو آماده است.']
-  }
-}
-
-const COMEBACKS: Array<[day: number, title: string, body: string]> = [
-  [7, 'دلمان برایتان تنگ شده است', 'مسیر شما در زلو همان‌جاست که رها کردید.'],
-  [14, 'هنوز می‌توانید ادامه دهید', 'پیشرفت شما ذخیره مانده است؛ با یک لمس برگردید.'],
-  [30, 'آخرین یادآوری زلو', 'هر وقت برگردید همه‌چیز سر جای خودش است. دیگر یادآوری نمی‌فرستیم.'],
-]
 
 /** So many days from now, at the full hour of the phone's own clock. */
 export function slot(now: number, days: number, hour: number): number {

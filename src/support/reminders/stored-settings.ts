@@ -1,7 +1,7 @@
 import { KEYS } from '../../frame/stored-keys.ts'
 import { isRecord, type Json } from '../../lib/record.ts'
 import { readJson, writeJson } from '../../lib/store.ts'
-import { isTheirs, personHere } from '../records-owner.ts'
+import { accountHere, isTheirs } from '../records-owner.ts'
 import type { ReminderItem, ReminderType } from './worker-plan.ts'
 
 /** In the order of their switches. */
@@ -68,6 +68,6 @@ export function readReminders(): ReminderSettings {
 /** Changes some of the settings, as they are stored at this moment. */
 export function changeReminders(change: Partial<ReminderSettings>): ReminderSettings {
   const changed = { ...readReminders(), ...change }
-  writeJson(KEYS.reminders, { ...changed, person: personHere() })
+  writeJson(KEYS.reminders, { ...changed, person: accountHere() })
   return changed
 }

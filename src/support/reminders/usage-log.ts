@@ -1,7 +1,7 @@
 import { KEYS } from '../../frame/stored-keys.ts'
 import { isRecord } from '../../lib/record.ts'
 import { readJson, writeJson } from '../../lib/store.ts'
-import { isTheirs, personHere } from '../records-owner.ts'
+import { accountHere, isTheirs } from '../records-owner.ts'
 import type { ReminderSettings } from './stored-settings.ts'
 import { type HourEvent, usualFrom } from './usual-hour.ts'
 
@@ -37,7 +37,7 @@ export function readUsage(): UsageLog {
   }
 }
 
-export const writeUsage = (log: UsageLog): boolean => writeJson(KEYS.usage, { ...log, person: personHere() })
+export const writeUsage = (log: UsageLog): boolean => writeJson(KEYS.usage, { ...log, person: accountHere() })
 
 const lastOpen = ({ ev }: UsageLog) => ev.filter(({ k }) => k === 'open').at(-1)
 
