@@ -2,3 +2,5 @@
 const ADULT = 18
 
 export const needsGuardian = (age: number): boolean => age < ADULT
+
+export const GUARDIAN_MISSING = 'برای کاربران زیر ۱۸ سال، تأیید سرپرست لازم است.'

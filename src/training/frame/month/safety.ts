@@ -3,6 +3,7 @@ import { storageFailure } from '../../../frame/device/storage-notice.ts'
 import { afterDraw } from '../../../frame/draw/after-draw.ts'
 import { ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
+import { GUARDIAN_MISSING } from '../../engine/guardian.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { type Glue, goTo, own, ownAct } from '../glue.ts'
 import { banner, checked, hero, outOf, programmePage } from '../page.ts'
@@ -24,11 +25,11 @@ export const safetyBox = (
 ): Markup =>
   html`<label class="tp-tick"><input type="checkbox" id="${key}${id}" ${checked(on)}><span>${text}</span></label>`
 
-/** The consent of a guardian, for everybody who needs it (`engine/guardian.ts`). */
+/** The consent of a guardian. */
 export const GUARDIAN_TICK: SafetyTick = {
   id: 'Guard',
   sets: 'guardianOk',
-  missing: 'برای کاربران زیر ۱۸ سال، تأیید سرپرست لازم است.',
+  missing: GUARDIAN_MISSING,
 }
 
 /** Draws the screen anew with the boxes as they were ticked; nothing of them is stored before the button below. */
