@@ -10,7 +10,7 @@ import { History, knows, made, name, type Version, type Versions, watched } from
 /**
  * Random walks of two families through several phones and tabs: they write the same records, lose answers, fill their
  * stores, sleep, come back, sign out and hand the phone on. The sign-in is the app's own, and so are the rules of the
- * server. `history.ts` says what counts as a loss.
+ * server. `record-history.fixture.ts` says what counts as a loss.
  *
  * Pages read a record before they change it. A longer walk: WALK_SEED=1000 WALKS=2500 npm test -- src/account
  */
