@@ -363,3 +363,7 @@ export const CATS: Record<CategoryId, ProblemCategory> = {
     key: 'تمرین تعادل و تمرین عصبی‌ـ‌عضلانی، خطر پیچ‌خوردگی دوباره را کاهش می‌دهد.',
   },
 }
+
+/** The problems that the programme knows, in the order chosen. */
+export const knownCats = (cats?: readonly string[] | null): CategoryId[] =>
+  (cats ?? []).filter((id): id is CategoryId => Object.hasOwn(CATS, id))

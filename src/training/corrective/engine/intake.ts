@@ -2,7 +2,7 @@
 import { clamp } from '../../../lib/number.ts'
 import { bodyMassIndex, type HealthAnswers, wantedMinutes } from '../../engine/answers.ts'
 import type { EQUIP } from '../data/exercises.ts'
-import { CATS, type CategoryId } from '../data/problems.ts'
+import { type CategoryId, knownCats } from '../data/problems.ts'
 import { profileOf } from './age-profile.ts'
 import { evaluateSafety } from './screening.ts'
 
@@ -32,10 +32,6 @@ export interface CorrectiveIntake extends HealthAnswers {
   /** Another programme that the person trains with. */
   otherProgram?: string | null
 }
-
-/** The problems that the programme knows, in the order chosen. */
-export const knownCats = (cats: CorrectiveIntake['cats']): CategoryId[] =>
-  (cats ?? []).filter((id): id is CategoryId => Object.hasOwn(CATS, id))
 
 /** What the programme is built from. */
 export interface CorrectiveConfig {

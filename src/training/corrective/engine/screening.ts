@@ -10,8 +10,8 @@ import {
   HEALTH_Q,
   type ScreeningQuestion,
 } from '../data/health.ts'
-import { CATS, type CategoryId } from '../data/problems.ts'
-import { type CorrectiveIntake, knownCats } from './intake.ts'
+import { CATS, type CategoryId, knownCats } from '../data/problems.ts'
+import type { CorrectiveIntake } from './intake.ts'
 
 export interface SafetyResult {
   status: 'red' | 'amber' | 'ok'

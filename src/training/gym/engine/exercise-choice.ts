@@ -9,7 +9,7 @@ import { EX, EXERCISES, type Exercise, isExercise } from '../data/exercises.ts'
 import { MACHINE_FIRST, PAT, type Pattern, type SlotPattern } from '../data/patterns.ts'
 import type { Role } from '../data/templates.ts'
 import { bandOf, growthWindow } from './age-profile.ts'
-import type { GymRecord } from './progress-record.ts'
+import { type GymRecord, goalOf } from './progress-record.ts'
 
 export const eqOk = (ex: Exercise, { cfg }: GymRecord): boolean =>
   ex.eq.every(piece => ACCESS[cfg.access].eq.includes(piece))
@@ -89,4 +89,21 @@ export function alternatives(id: ExerciseId, record: GymRecord): ExerciseId[] {
   if (!isExercise(id)) return []
   const all = new Set([...EX[id].alts, ...ofPattern(EX[id].pat)])
   return [...all].filter(other => other !== id && allowed(EX[other], record)).slice(0, 4)
+}
+
+const GENTLE: ExerciseId[] = ['G60', 'G63', 'G61', 'G64']
+const USUAL: ExerciseId[] = ['G60', 'G62', 'G61', 'G63', 'G64']
+const DEMANDING: ExerciseId[] = ['G61', 'G60', 'G62', 'G63', 'G64']
+
+/** The machine to warm up on or to train breathing with. Without one, people walk fast or skip. */
+export function pickCardio(record: GymRecord, warm: boolean): ExerciseId {
+  const { age, lowImpact } = record.cfg
+  const gentle = lowImpact || bandOf(record).id === 'OA'
+  const order = !warm && goalOf(record) === 'fatloss' ? DEMANDING : gentle ? GENTLE : USUAL
+  const spared = regionsOf(record)
+  const suits = (id: ExerciseId) => {
+    const ex = EX[id]
+    return eqOk(ex, record) && age >= ex.minAge && !(lowImpact && ex.impact) && !loadsAny(ex, spared)
+  }
+  return order.find(suits) ?? 'G64'
 }

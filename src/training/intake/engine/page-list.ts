@@ -1,6 +1,6 @@
 // Which pages a person sees. The list is made anew from the answers at every draw and every move.
+import { knownCats } from '../../corrective/data/problems.ts'
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
-import { knownCats } from '../../corrective/engine/intake.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
 import { bandForAge } from '../../home/engine/age-profile.ts'
 import type { QuestionPage } from '../data/questions.ts'

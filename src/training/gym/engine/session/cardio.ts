@@ -1,40 +1,12 @@
 import { persianNumber, round } from '../../../../lib/number.ts'
 import { levelIndex } from '../../../engine/levels.ts'
 import { onlyModerate } from '../../../engine/moderate.ts'
-import type { ExerciseId } from '../../data/cues.ts'
-import { EX } from '../../data/exercises.ts'
 import { bandOf } from '../age-profile.ts'
-import { eqOk, loadsAny, regionsOf } from '../exercise-choice.ts'
+import { pickCardio } from '../exercise-choice.ts'
 import { type GymRecord, goalOf, hasGoal } from '../progress-record.ts'
-import { cooldownOf, plainItem, type SessionItem } from './items.ts'
+import { cardioWords, cooldownOf, plainItem, type SessionItem } from './items.ts'
 import type { GymSession } from './session.ts'
 import { targetMinutes } from './session-time.ts'
-
-const GENTLE: ExerciseId[] = ['G60', 'G63', 'G61', 'G64']
-const USUAL: ExerciseId[] = ['G60', 'G62', 'G61', 'G63', 'G64']
-const DEMANDING: ExerciseId[] = ['G61', 'G60', 'G62', 'G63', 'G64']
-
-/** The machine to warm up on or to train breathing with. Without one, people walk fast or skip. */
-export function pickCardio(record: GymRecord, warm: boolean): ExerciseId {
-  const { age, lowImpact } = record.cfg
-  const gentle = lowImpact || bandOf(record).id === 'OA'
-  const order = !warm && goalOf(record) === 'fatloss' ? DEMANDING : gentle ? GENTLE : USUAL
-  const spared = regionsOf(record)
-  const suits = (id: ExerciseId) => {
-    const ex = EX[id]
-    return eqOk(ex, record) && age >= ex.minAge && !(lowImpact && ex.impact) && !loadsAny(ex, spared)
-  }
-  return order.find(suits) ?? 'G64'
-}
-
-const WALK = { name: 'پیاده‌روی تند', cue: 'تند راه بروید؛ کفش مناسب بپوشید و روی سطحی صاف تمرین کنید.' }
-
-/** How an exercise is told; nobody hears of a skipping rope who should not jump. */
-export function cardioWords(id: ExerciseId, record: GymRecord): Pick<SessionItem, 'name' | 'cue'> {
-  const sore = loadsAny(EX.G62, regionsOf(record))
-  const walks = record.cfg.lowImpact || onlyModerate(record) || bandOf(record).id === 'OA' || sore
-  return id === 'G64' && walks ? WALK : { name: EX[id].fa, cue: EX[id].cue }
-}
 
 /** The minutes on a machine, or on foot, of a session. */
 function cardioItem(record: GymRecord, minutes: number, protocol: string): SessionItem {

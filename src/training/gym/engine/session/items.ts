@@ -1,9 +1,11 @@
+import { onlyModerate } from '../../../engine/moderate.ts'
 import type { ExerciseId } from '../../data/cues.ts'
 import type { Range } from '../../data/doses.ts'
 import { EX, type Exercise, type LoadType } from '../../data/exercises.ts'
 import type { Pattern } from '../../data/patterns.ts'
 import type { DayLabel } from '../../data/splits.ts'
 import type { Role } from '../../data/templates.ts'
+import { bandOf } from '../age-profile.ts'
 import { loadsAny, regionsOf } from '../exercise-choice.ts'
 import type { GymRecord } from '../progress-record.ts'
 
@@ -89,3 +91,12 @@ export const cooldownOf = (record: GymRecord, ...ids: ExerciseId[]): SessionItem
   ids
     .filter(id => !loadsAny(EX[id], regionsOf(record)))
     .map(id => plainItem(id, { dose: 30, perSide: !!EX[id].per_side, tpr: 1 }))
+
+const WALK = { name: 'پیاده‌روی تند', cue: 'تند راه بروید؛ کفش مناسب بپوشید و روی سطحی صاف تمرین کنید.' }
+
+/** How an exercise is told; nobody hears of a skipping rope who should not jump. */
+export function cardioWords(id: ExerciseId, record: GymRecord): Pick<SessionItem, 'name' | 'cue'> {
+  const sore = loadsAny(EX.G62, regionsOf(record))
+  const walks = record.cfg.lowImpact || onlyModerate(record) || bandOf(record).id === 'OA' || sore
+  return id === 'G64' && walks ? WALK : { name: EX[id].fa, cue: EX[id].cue }
+}

@@ -1,10 +1,9 @@
 import type { ExerciseId } from '../../data/cues.ts'
 import { EX } from '../../data/exercises.ts'
 import { bandOf } from '../age-profile.ts'
-import { loadsAny, regionsOf } from '../exercise-choice.ts'
+import { loadsAny, pickCardio, regionsOf } from '../exercise-choice.ts'
 import type { GymRecord } from '../progress-record.ts'
-import { cardioWords, pickCardio } from './cardio.ts'
-import { type LiftItem, plainItem, type SessionItem } from './items.ts'
+import { cardioWords, type LiftItem, plainItem, type SessionItem } from './items.ts'
 
 const LEG_DRILLS: readonly ExerciseId[] = ['G71', 'G72']
 
