@@ -1,6 +1,7 @@
+import type { Region } from '../../engine/regions.ts'
 import type { BodyKind, ExerciseId } from './exercises.ts'
 
-export const PAIN_REGIONS = {
+export const PAIN_REGIONS: Record<Region, string> = {
   lowback: 'کمر',
   neck: 'گردن',
   wrist: 'مچ دست',
@@ -11,16 +12,14 @@ export const PAIN_REGIONS = {
   elbow: 'آرنج',
 }
 
-export type PainRegion = keyof typeof PAIN_REGIONS
-
-export const REGIONS = Object.keys(PAIN_REGIONS) as PainRegion[]
+export const REGIONS = Object.keys(PAIN_REGIONS) as Region[]
 
 /** The known regions of a list, in its order. */
-export const knownRegions = (list: unknown): PainRegion[] =>
+export const knownRegions = (list: unknown): Region[] =>
   Array.isArray(list) ? list.filter(region => Object.hasOwn(PAIN_REGIONS, region)) : []
 
 /** What strains a painful region: whole kinds of exercises, and single ones. */
-export const STRAINS: Record<PainRegion, readonly (BodyKind | ExerciseId)[]> = {
+export const STRAINS: Record<Region, readonly (BodyKind | ExerciseId)[]> = {
   lowback: ['flexion', 'A08', 'A09', 'A10', 'A12', 'A13', 'S09', 'K06', 'K07', 'K10'],
   // Whatever holds the head up while lying on the back.
   neck: ['A03', 'A04', 'A09', 'A10', 'A11', 'A13', 'S06', 'S05'],

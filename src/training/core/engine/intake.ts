@@ -1,7 +1,8 @@
 // The answers of the intake, and the configuration made from them.
 import { clamp } from '../../../lib/number.ts'
 import { bodyMassIndex, type HealthAnswers, wantedMinutes } from '../../engine/answers.ts'
-import { knownRegions, type PainRegion } from '../data/regions.ts'
+import type { Region } from '../../engine/regions.ts'
+import { knownRegions } from '../data/regions.ts'
 import { profileFor } from './age-profile.ts'
 import { evaluateSafety } from './screening.ts'
 
@@ -48,7 +49,7 @@ export interface CoreConfig {
   noJump: boolean
   floor: boolean
   cog: boolean
-  pain: PainRegion[]
+  pain: Region[]
   osteo: boolean
   preg: boolean
   bp: boolean

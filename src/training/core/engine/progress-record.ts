@@ -2,11 +2,11 @@ import type { BreakFlags } from '../../engine/breaks.ts'
 import type { KeptCycle, KeptLevel } from '../../engine/kept-days.ts'
 import { LEVEL_ORDER, type LevelKey } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
+import type { Region } from '../../engine/regions.ts'
 import type { ExerciseId } from '../data/exercises.ts'
 import type { FamilyKey } from '../data/families.ts'
 import type { TestId } from '../data/level-tests.ts'
 import type { SessionType } from '../data/levels.ts'
-import type { PainRegion } from '../data/regions.ts'
 import { ageProfile } from './age-profile.ts'
 import { type CoreConfig, type CoreIntake, configFromIntake } from './intake.ts'
 import { initialAdjust, recommendLevel } from './placement.ts'
@@ -24,7 +24,7 @@ export interface SessionEntry {
   /** Physical effort and highest pain, 0 to 10. */
   srpe: number
   pain: number
-  painRegions: PainRegion[]
+  painRegions: Region[]
   brain: MindBand | null
   brainRpe: number | null
   complete: boolean
@@ -84,7 +84,7 @@ export interface CoreRecord extends ProgrammeRecord {
   /** Moves the level of the mental tasks, −2 to 1. */
   cogAdj: number
   /** Sessions for which a painful region is still spared. */
-  painFlags: Partial<Record<PainRegion, number>>
+  painFlags: Partial<Record<Region, number>>
   flags: CoreFlags
   mute: boolean
   /** The level can still be chosen. */

@@ -3,13 +3,14 @@ import { install, ops } from '../../../frame/ops.ts'
 import { type Child, html } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
+import type { Region } from '../../engine/regions.ts'
 import type { FormRules } from '../../frame/programme.ts'
 import { painScore } from '../../frame/session/pain-score.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { secondsSince } from '../../frame/session/rating-form.ts'
 import { EX, type ExerciseId } from '../data/exercises.ts'
 import { LEVEL_FA } from '../data/levels.ts'
-import { PAIN_REGIONS, type PainRegion, REGIONS } from '../data/regions.ts'
+import { PAIN_REGIONS, REGIONS } from '../data/regions.ts'
 import { type CoreAnswers, recordSession } from '../engine/adaptation.ts'
 import { checkUnlock } from '../engine/level-end.ts'
 import type { CoreRecord } from '../engine/progress-record.ts'
@@ -20,7 +21,7 @@ import { type CorePlayer, circuitOf } from './core-player.ts'
 declare module '../../../frame/ops.ts' {
   interface Ops {
     /** Names a place that hurts, or takes it back. */
-    abTogglePostPain(region: PainRegion): void
+    abTogglePostPain(region: Region): void
   }
 }
 
@@ -44,8 +45,8 @@ function pain({ ans }: CorePlayer): Child {
 }
 
 /** Where it hurt. Whoever only skipped exercises is asked no more: wrists bear what the hands bear, else it is the back. */
-function painPlaces({ ans, painItems }: CorePlayer): PainRegion[] {
-  const told = ans.painOpen ? ((ans.regions ?? []) as PainRegion[]) : []
+function painPlaces({ ans, painItems }: CorePlayer): Region[] {
+  const told = ans.painOpen ? ((ans.regions ?? []) as Region[]) : []
   if (told.length) return told
   return [...new Set(painItems.map(id => (EX[id].body?.includes('hands') ? 'wrist' : 'lowback')))]
 }

@@ -1,3 +1,4 @@
+import type { Region } from '../../engine/regions.ts'
 import type { ExerciseId } from './exercises.ts'
 import type { CategoryId } from './problems.ts'
 
@@ -71,9 +72,7 @@ export const REGIONS = {
     treatedBy: ['AI', 'FF'],
     instead: { C05: 'C01', C36: 'C35', C37: 'C38', C44: 'C35', C46: 'C40', C53: 'C40' },
   },
-} as const satisfies Record<string, RegionRow>
-
-export type Region = keyof typeof REGIONS
+} as const satisfies Record<Region, RegionRow>
 
 /** The sore regions that the exercises have to spare. */
 export const toSpare = (injuries: readonly string[], cats: readonly string[]): Region[] =>

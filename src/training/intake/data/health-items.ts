@@ -1,4 +1,5 @@
 import type { BodyGroup } from '../../corrective/data/health.ts'
+import type { Region } from '../../engine/regions.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
 import type { IconKey } from './intake-icons.ts'
 
@@ -32,7 +33,7 @@ export const CARD_ITEMS: readonly HealthItem[] = [
 
 /** Where it can hurt, with the place on the drawing of the body. */
 // biome-ignore format: one region a line
-export const PAIN_REGIONS = [
+export const PAIN_REGIONS: readonly { key: Region; fa: string; x: number; y: number }[] = [
   { key: 'neck', fa: 'گردن', x: 66, y: 24 },
   { key: 'shoulder', fa: 'شانه', x: 45, y: 40 },
   { key: 'elbow', fa: 'آرنج', x: 34, y: 70 },
@@ -41,8 +42,7 @@ export const PAIN_REGIONS = [
   { key: 'hip', fa: 'لگن و ران', x: 56, y: 110 },
   { key: 'knee', fa: 'زانو', x: 56, y: 152 },
   { key: 'ankle', fa: 'مچ پا', x: 57, y: 190 },
-] as const
-export type PainRegion = (typeof PAIN_REGIONS)[number]['key']
+]
 
 /** What some programmes ask besides. An answer counts in every programme that asks the same. */
 // biome-ignore format: one item a line

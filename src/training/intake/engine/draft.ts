@@ -1,7 +1,8 @@
 // The answers of a running intake. Every programme has its own; they share most of their fields.
 import type { AssessmentPerson } from '../../../person/person.ts'
+import type { Region } from '../../engine/regions.ts'
 import type { PersonalIntake } from '../../frame/record/personal-answers.ts'
-import type { CardItem, ExtraItem, PainRegion } from '../data/health-items.ts'
+import type { CardItem, ExtraItem } from '../data/health-items.ts'
 
 export interface IntakeDraft extends PersonalIntake, SharedAnswers {
   /** Where the person is; there while the intake runs. */
@@ -65,7 +66,7 @@ export interface PageState {
   none_pain?: boolean
   /** Ticked on the health card: items and painful regions. */
   hsel: CardItem[]
-  psel: PainRegion[]
+  psel: Region[]
   /** The card is being changed. */
   hcEdit?: boolean
   /** At least one item applies, so the page to choose them follows. */

@@ -1,5 +1,6 @@
 // The health answers that all programmes share: which items concern a person, and what is still to be asked.
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
+import type { Region } from '../../engine/regions.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
 import {
   CARD_ITEMS,
@@ -8,7 +9,6 @@ import {
   EXTRA_ITEMS,
   type ExtraItem,
   type ExtraRow,
-  type PainRegion,
 } from '../data/health-items.ts'
 import type { IntakeDraft } from './draft.ts'
 
@@ -18,7 +18,7 @@ export interface HealthCard {
   at: string
   items: Partial<Record<CardItem, boolean>>
   /** In the order in which they were marked. */
-  pain: PainRegion[]
+  pain: Region[]
   /** What each programme asked besides, and the latest answer to each item wherever it was asked. */
   extra: Partial<Record<ProgrammeKey, ExtraAnswers>>
   sharedExtra: ExtraAnswers
@@ -39,7 +39,7 @@ export const answeredCard = (
   card: HealthCard | null,
   person: Person,
   ticked: readonly CardItem[],
-  pain: readonly PainRegion[],
+  pain: readonly Region[],
 ): HealthCard => {
   const before = card ?? newCard()
   const answers = cardItems(person).map(({ key }) => [key, ticked.includes(key)])

@@ -1,14 +1,8 @@
 // Turns the shared health card into what the engine of each programme reads.
 import { knownRegions } from '../../core/data/regions.ts'
-import { REGION_KEYS } from '../../engine/regions.ts'
+import { REGION_KEYS, type Region } from '../../engine/regions.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
-import {
-  CARD_ITEMS,
-  type CardItem,
-  EXTRA_ITEMS,
-  type ExtraItem,
-  type PainRegion,
-} from '../data/health-items.ts'
+import { CARD_ITEMS, type CardItem, EXTRA_ITEMS, type ExtraItem } from '../data/health-items.ts'
 import type { IntakeDraft } from './draft.ts'
 import {
   cardItems,
@@ -32,7 +26,7 @@ interface Person {
 }
 
 /** The first name that a programme has for each region; regions that it doesn't know are left out. */
-const named = (regions: readonly PainRegion[], names: Record<string, string>): string[] =>
+const named = (regions: readonly Region[], names: Record<string, string>): string[] =>
   regions.flatMap(region => Object.keys(names).find(name => names[name] === region) ?? [])
 
 const COMMON: Sources = {
@@ -81,7 +75,7 @@ const SOURCES: Record<ProgrammeKey, (person: Person, draft: IntakeDraft) => Sour
 }
 
 /** Where it hurts, in the words of each engine. */
-const PAIN: Record<ProgrammeKey, (pain: readonly PainRegion[]) => Partial<IntakeDraft>> = {
+const PAIN: Record<ProgrammeKey, (pain: readonly Region[]) => Partial<IntakeDraft>> = {
   tp: pain => ({ injuries: named(pain, REGION_KEYS) }),
   gy: pain => ({ injuries: named(pain, REGION_KEYS) }),
   cx: pain => ({ injuries: [...pain], wrist: pain.includes('wrist') }),

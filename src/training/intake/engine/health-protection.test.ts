@@ -3,10 +3,11 @@ import { CoreEngine } from '../../core/engine/core-engine.ts'
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
 import { LEVEL_ORDER, type LevelKey } from '../../engine/levels.ts'
 import type { ProgrammeEngine, ProgrammeRecord } from '../../engine/programme-engine.ts'
+import type { Region } from '../../engine/regions.ts'
 import { PROGRAMME_KEYS, type ProgrammeKey } from '../../frame/programme.ts'
 import { GymEngine } from '../../gym/engine/gym-engine.ts'
 import { TPEngine } from '../../home/engine/home-engine.ts'
-import { CARD_ITEMS, type CardItem, type ExtraItem, type PainRegion } from '../data/health-items.ts'
+import { CARD_ITEMS, type CardItem, type ExtraItem } from '../data/health-items.ts'
 import type { IntakeDraft } from './draft.ts'
 import { answeredCard, answeredExtra, type HealthCard, pendingExtra } from './health-card.ts'
 import { healthOf } from './health-mapping.ts'
@@ -175,7 +176,7 @@ function askedOf(key: ProgrammeKey, card: HealthCard, level: LevelKey): string[]
   })
 }
 
-test.each<[PainRegion, RegExp]>([
+test.each<[Region, RegExp]>([
   ['neck', /کرانچ(?! معکوس)|درازونشست|وضعیت قایقی|^اسکوات با هالتر|سرشانه (ایستاده|نشسته)/],
   ['shoulder', /چرخش (دایره‌ای )?بازو|پلانک پهلو (روی|کامل|با (پایین|چرخش))|کوهنورد|سرشانه/],
   ['elbow', /پلانک (ساعدی|پهلو)|شنای/],

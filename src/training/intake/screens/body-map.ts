@@ -1,12 +1,13 @@
+import type { Region } from '../../engine/regions.ts'
 import './body-map.css'
 import { actOn } from '../../../frame/actions.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
-import { PAIN_REGIONS, type PainRegion } from '../data/health-items.ts'
+import { PAIN_REGIONS } from '../data/health-items.ts'
 import { pressed } from './intake-page.ts'
 
 /** A standing figure with a mark on each region that can hurt, and the same regions by name. */
-export function bodyMap(key: ProgrammeKey, marked: readonly PainRegion[]): Markup {
+export function bodyMap(key: ProgrammeKey, marked: readonly Region[]): Markup {
   const regions = PAIN_REGIONS.map(region => ({
     ...region,
     on: marked.includes(region.key),

@@ -4,10 +4,11 @@ import { html, type Markup } from '../../../lib/html.ts'
 import type { Sex } from '../../../person/person.ts'
 import { type CategoryId, knownCats } from '../../corrective/data/problems.ts'
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
+import type { Region } from '../../engine/regions.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
 import { leaveIntake } from '../../frame/record/entry.ts'
 import { changeProfileOf } from '../../frame/record/personal-answers.ts'
-import type { CardItem, ExtraItem, PainRegion } from '../data/health-items.ts'
+import type { CardItem, ExtraItem } from '../data/health-items.ts'
 import type { Answer, QuestionPage } from '../data/questions.ts'
 import { storeAnswer } from '../engine/answers.ts'
 import type { AnyOf } from '../engine/draft.ts'
@@ -63,11 +64,7 @@ function answerQuestion({ key, draft }: View, page: QuestionPage, answer: Answer
 }
 
 /** Stores the health card. When the store refuses it, its page comes back. */
-function saveCard(
-  { draft, pages, card }: View,
-  ticked: readonly CardItem[],
-  pain: readonly PainRegion[],
-): void {
+function saveCard({ draft, pages, card }: View, ticked: readonly CardItem[], pain: readonly Region[]): void {
   const { ti } = draft
   ti.i = Math.max(pages.indexOf('hc'), 0)
   Object.assign(ti, { hcNo: false, hcPick: null })
@@ -229,7 +226,7 @@ export const TI = {
     ops.render()
   }),
 
-  pain: inIntake(({ draft }, region: PainRegion) => {
+  pain: inIntake(({ draft }, region: Region) => {
     draft.ti.psel = toggled(draft.ti.psel, region)
     ops.render()
   }),
