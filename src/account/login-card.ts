@@ -4,7 +4,7 @@ import { html, type Markup } from '../lib/html.ts'
 import { latinDigits, persianDigits } from '../lib/number.ts'
 import type { Answer } from '../lib/request.ts'
 import type { AcceptedCode } from './account.ts'
-import { countdown, endCountdown } from './countdown.ts'
+import { countdown, endCountdown } from './code-countdown.ts'
 import { TERMS_TEXT, TEXT } from './login-texts.ts'
 import { normPhone } from './phone-number.ts'
 

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import '../research/data-center.ts'
 import '../person/sections/stored-sessions.ts'
-import '../frame/text.ts'
+import '../frame/common-texts.ts'
 import '../body/body-record.ts'
 import '../fitness/fitness-record.ts'
 import './collection.ts'

@@ -1,5 +1,5 @@
 import './liking-slider.css'
-import { bandLabel } from '../../frame/text.ts'
+import { bandLabel } from '../../frame/common-texts.ts'
 import { html, type Markup } from '../../lib/html.ts'
 import { followLiking } from './liking-control.ts'
 
