@@ -44,8 +44,8 @@ export function persianDigits(value: unknown): string {
   return String(value).replace(/[0-9]/g, d => PERSIAN[Number(d)]!)
 }
 
-/** A number as Persian text, with the Persian decimal sign. */
-export const persianNumber = (x: unknown): string => persianDigits(x).replace('.', '٫')
+/** Numbers as Persian text, with the Persian decimal sign. Whole sentences would lose their full stops. */
+export const persianNumber = (x: unknown): string => persianDigits(x).replaceAll('.', '٫')
 
 /** The text with Persian and Arabic-Indic digits as Latin ones. */
 export const latinDigits = (text: string): string =>
