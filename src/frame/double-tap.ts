@@ -9,6 +9,9 @@
 /** Less than it takes to read a button, more than lies between the halves of a double tap. */
 const MOMENT = 350
 
+/** How far around a tap the next one may come down, in pixels. */
+const FINGERTIP = 24
+
 const CONTROLS = 'a, button, input, label, select, summary, textarea, [role="slider"], [data-act]'
 /** `data-of` tells apart what a control that looks the same stands for. */
 const WORDS = ['data-act', 'data-of', 'aria-label', 'aria-pressed', 'aria-expanded', 'aria-checked']
@@ -60,12 +63,26 @@ function beginMoment(): void {
   }
 }
 
+/** Lays the spot over a fingertip at the last tap, and over all of a control that lies there. */
+function cover({ x, y }: Tap, control?: Element | null): void {
+  const { left, top, right, bottom } = control?.getBoundingClientRect() ?? new DOMRect(x, y)
+  const [start, above] = [Math.min(left, x - FINGERTIP), Math.min(top, y - FINGERTIP)]
+  const [end, below] = [Math.max(right, x + FINGERTIP), Math.max(bottom, y + FINGERTIP)]
+  Object.assign(spot.style, {
+    left: `${start}px`,
+    top: `${above}px`,
+    width: `${end - start}px`,
+    height: `${below - above}px`,
+  })
+}
+
 function look(): void {
   if (!last) return
   const found = document.elementsFromPoint(last.x, last.y).find(element => element !== spot)
   const beneath = meaning(found ?? document.body)
   if (beneath === last.beneath) return
   last.beneath = beneath
+  cover(last, found?.closest(CONTROLS))
   spot.classList.toggle('solid', beneath !== last.meant)
   beginMoment()
 }
@@ -77,7 +94,7 @@ function onTap({ target, detail }: MouseEvent): void {
   last = { ...pressed, beneath: pressed.meant }
   pressed = null
   spot.classList.remove('solid')
-  spot.style.transform = `translate(${last.x}px, ${last.y}px)`
+  cover(last)
   document.documentElement.append(spot)
   changes.observe(document.body, { attributes: true, characterData: true, childList: true, subtree: true })
   beginMoment()
@@ -89,6 +106,9 @@ export function watchTaps(page: Document): void {
   spot.className = 'tapped-spot'
   // What has the focus keeps it.
   spot.addEventListener('mousedown', event => event.preventDefault())
+  // Only a tap is kept off: what lies beneath scrolls with the finger, and the browser looks for it once more then.
+  spot.addEventListener('touchstart', () => spot.classList.remove('solid'), { passive: true })
+  spot.addEventListener('touchend', () => spot.classList.add('solid'))
   if (!spot.animate) return
   changes = new MutationObserver(look)
   // A touch that was taken as it came, such as an answer in a test of reaction, is followed by no mouse event.

@@ -263,6 +263,20 @@ test('the second half of a double tap reaches nothing that the first one brought
   }
   expect(await counted(busy), 'a page that is busy for longer').toBe(1)
 
+  // The second half comes down at the other end of the button.
+  await page.evaluate(() => {
+    document.getElementById('probe')!.style.inset = '50% 20px auto'
+    document.body.insertAdjacentHTML('beforeend', '<style>#probe button { width: 100% }</style>')
+    probe.taps = 0
+    probe.say('+')
+    probe.after = () => probe.say('stop')
+  })
+  const { x, y, width } = (await button.boundingBox())!
+  await page.waitForTimeout(450)
+  await page.touchscreen.tap(x + 20, y + 10)
+  await page.touchscreen.tap(x + width - 20, y + 10)
+  expect(await page.evaluate(() => probe.taps), 'all of the button').toBe(1)
+
   await page.evaluate(() => {
     const card = document.body.appendChild(document.createElement('div'))
     card.id = 'card'
@@ -272,4 +286,22 @@ test('the second half of a double tap reaches nothing that the first one brought
   })
   await tapTwice(page.locator('#card'))
   expect(await page.evaluate(() => probe.taps), 'what a card has covered').toBe(0)
+})
+
+test('a finger that scrolls right after a tap takes the new page along', async () => {
+  const { page, context } = await openApp({ records: RECORDS })
+  await opened(page)
+  const finger = await context.newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints })
+  const { x, y } = (await page.getByRole('button', { name: /کارنامه استعدادیابی/ }).boundingBox())!
+  await page.waitForTimeout(450)
+  await page.touchscreen.tap(x + 20, y + 20)
+  await touch('touchStart', { x: x + 20, y: y + 20 })
+  for (let way = 20; way <= 300; way += 20) {
+    await touch('touchMove', { x: x + 20, y: y + 20 - way })
+    await page.waitForTimeout(16)
+  }
+  await touch('touchEnd')
+  expect(await page.locator('#app').evaluate(app => app.scrollTop)).toBeGreaterThan(50)
 })
