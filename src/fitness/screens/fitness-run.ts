@@ -76,11 +76,7 @@ function ftGo(screen: string): void {
   ops.render()
 }
 
-/** The jump that the person was last asked about; whoever insists on it means it. */
-let doubted: string | undefined
-
 function dropDraft(): void {
-  doubted = undefined
   state.ftDraft = undefined
   state.ftErr = ''
 }
@@ -182,8 +178,7 @@ function commit(): boolean {
     state.ftErr = MESSAGES[checked.msg]
     return false
   }
-  if (id === 'FT03' && checked.value > 0 && checked.value < LONGEST_JUMP_M && typed !== doubted) {
-    doubted = typed
+  if (id === 'FT03' && checked.value > 0 && checked.value < LONGEST_JUMP_M) {
     askForCentimetres(round(100 * checked.value))
     return false
   }
