@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import type { Ops } from '../../../frame/ops.ts'
 import type { State } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
+import { PROGRAMME_KEYS } from '../programme.ts'
 import { button, inWorkout, title } from '../programme-page.fixture.ts'
 
 declare const ops: Ops & { state: State }
@@ -71,6 +72,30 @@ test.each(['tp', 'cx', 'ab'] as const)('a session of %s goes on at its step', as
   await reload(page)
   expect(await place()).toEqual(before)
   expect(await title(page)).toBe(shown)
+  expect(errors).toEqual([])
+})
+
+test.each(PROGRAMME_KEYS)('what was measured in a half-done test of %s is not lost', async key => {
+  const { page, errors } = await inWorkout(key, 1)
+  const place = () =>
+    page.evaluate(programme => {
+      const { day, step, raw } = ops.state[`${programme}T`]!
+      return { screen: ops.state.screen, day, step, raw }
+    }, key)
+  await page.evaluate(programme => {
+    ops[`${programme}OpenDay`](1)
+    ops[`${programme}TestStep`]!(1)
+    ops.state[`${programme}T`]!.raw.measured = [12.5, null]
+  }, key)
+  const [before, shown] = [await place(), await title(page)]
+  expect(before).toMatchObject({ screen: `${key}-test`, step: 1 })
+  await reload(page)
+  expect(await place()).toEqual(before)
+  expect(await title(page)).toBe(shown)
+  // Whoever has left it for the month is not sent back.
+  await page.evaluate(programme => ops[`${programme}Go`]!('home'), key)
+  await reload(page)
+  expect(await page.evaluate(() => ops.state.screen)).toBe('home')
   expect(errors).toEqual([])
 })
 

@@ -13,12 +13,13 @@ import { isOver, type Player } from './player-state.ts'
 /**
  * Phones close pages in the background, when somebody answers a call or changes the music between two sets. What a
  * workout needs to go on afterwards stands in the store of the tab: its step, the logged sets and the answers. The
- * steps themselves follow from the session, and clocks begin anew.
+ * steps themselves follow from the session, and clocks begin anew. So does what was measured in a test that is not
+ * finished.
  */
 
 declare module '../../../frame/ops.ts' {
   interface Ops {
-    /** Shows the workout in whose middle the page was closed, if there is one. */
+    /** Shows the workout or the test in whose middle the page was closed, if there is one. */
     goOnTraining?(): void
   }
 }
@@ -47,9 +48,21 @@ function kept(key: ProgrammeKey): unknown {
   }
 }
 
+/** The test on screen with what was measured so far; its result is stored elsewhere. */
+function keptTest(): unknown {
+  const key = PROGRAMME_KEYS.find(name => state.screen === `${name}-test`)
+  const test = key && field({ key }, 'T')
+  if (!test) return interrupted.test
+  delete interrupted.test
+  const { day, step, raw, saved } = test
+  const of = own({ key }, 'Prog')()?.startedAt
+  return saved ? null : { key, S: { day }, of, step, raw, at: Date.now() }
+}
+
 /** Writes down what has to go on if the page is closed now. */
 export function keepSessions(): void {
-  const running = PROGRAMME_KEYS.map(key => [key, kept(key)] as const).filter(([, session]) => session)
+  const sessions = PROGRAMME_KEYS.map(key => [key, kept(key)] as const)
+  const running = [...sessions, ['test', keptTest()] as const].filter(([, found]) => found)
   if (running.length) tab.write(KEYS.workout, JSON.stringify(Object.fromEntries(running)))
   else tab.remove(KEYS.workout)
 }
@@ -105,6 +118,26 @@ export function takeBack(programme: Programme): boolean {
   return !!player
 }
 
+/** Brings back the test that was interrupted and gives its programme; null when there is none that still fits. */
+function takeBackTest(): Programme | null {
+  const found = interrupted.test as Json | undefined
+  delete interrupted.test
+  const key = PROGRAMME_KEYS.find(name => name === found?.key)
+  const programme = key && programmeOf(key)
+  if (!programme || !goesOn(programme, found!)) return null
+  const record = own(programme, 'Prog')()!
+  const day = programme.engine.nextDay(record)!
+  const raw = wholeRecord(found!.raw, programme.test.fresh(day, record))
+  const T = { day, step: Number(found!.step), raw, run: null, saved: false, refused: false }
+  try {
+    if (!raw || !programme.test.pages(T, record)[T.step]) return null
+  } catch {
+    return null // Damaged, or of another release.
+  }
+  keep(programme, { DayNum: day, T })
+  return programme
+}
+
 /** Where a session stands: its form may be a screen of its own. */
 export const sessionScreen = (programme: Programme): 'play' | 'post' =>
   isOver(field(programme, 'Play')) && !programme.form.inPlayer ? 'post' : 'play'
@@ -113,7 +146,9 @@ install({
   goOnTraining() {
     const key = PROGRAMME_KEYS.find(name => (interrupted[name] as Json | undefined)?.shown)
     const programme = key && programmeOf(key)
-    if (programme && takeBack(programme)) goTo(programme, sessionScreen(programme))
+    if (programme && takeBack(programme)) return goTo(programme, sessionScreen(programme))
+    const tested = takeBackTest()
+    if (tested) goTo(tested, 'test')
   },
 })
 
