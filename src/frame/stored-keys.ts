@@ -41,6 +41,7 @@ export const KEYS = {
   coreProgress: 'tarnovel_ab_progress_v1',
   trainingShared: 'tarnovel_training_shared_v1',
   workout: 'zelu_workout', // per session
+  fitnessDraft: 'zelu_fitness_draft', // per session
   // shell, account and guidance: this device only, except the tour
   auth: 'zelu_auth_v1',
   sync: 'zelu_sync_v1',

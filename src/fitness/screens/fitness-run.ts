@@ -19,6 +19,7 @@ import {
 import { loadLocalNorms } from '../local-norms.ts'
 import { stopTool } from '../tools/field-tools.ts'
 import { finish } from './fitness-finish.ts'
+import { forgetDraft, keptDraft } from './kept-draft.ts'
 import { fillBox, recordBox, typedRecord } from './record-box.ts'
 import { testOnScreen } from './test-on-screen.ts'
 
@@ -79,6 +80,7 @@ function ftGo(screen: string): void {
 function dropDraft(): void {
   state.ftDraft = undefined
   state.ftErr = ''
+  forgetDraft()
 }
 
 const now = () => new Date().toISOString()
@@ -124,7 +126,10 @@ function goOnWith(record: FitnessRecord): void {
   tested = current.assessmentPerson
   const open = TESTS.findIndex(({ id }) => !(id in current.records) && !(id in current.skipped))
   state.ftIdx = Math.max(0, open)
+  const { id } = testOnScreen()
+  const draft = keptDraft(current, id)
   dropDraft()
+  if (draft) ops.ftOnInput(draft)
   ftGo('ft-test')
 }
 
@@ -232,16 +237,27 @@ install({
     const stored = ftLoad()
     const record = recordFor(presentPerson(), stored)
     const shown = isDone(stored.current) ? stored.current : record.current
+    // Another person confirms age, sex and the safety notes anew.
+    const changePerson = () => {
+      if (!ftSave(recordFor(presentPerson()))) return
+      Object.assign(state, { ftSafe: false, ftInfoOk: false })
+      ftGo('ft-welcome')
+    }
+    if (shown !== record.current && fieldCount(record.current?.records))
+      return ops.u2Modal({
+        title: 'آزمون‌های نیمه‌کاره شما ادامه می‌یابد.',
+        text: ANEW.result,
+        yes: U2P_TEXT.ftResume,
+        no: U2P_TEXT.cancel,
+        onYes: changePerson,
+      })
     if (
       fieldCount(shown?.records) &&
       !confirm(`${U2P_TEXT.ftAgainT} ${isDone(shown) ? ANEW.result : ANEW.records}`)
     )
       return
     if (shown === record.current) return goOnWith({ v: 1, current: null, history: archived(record) })
-    // Another person confirms age, sex and the safety notes anew.
-    if (!ftSave(record)) return
-    Object.assign(state, { ftSafe: false, ftInfoOk: false })
-    ftGo('ft-welcome')
+    changePerson()
   },
 
   ftNext() {

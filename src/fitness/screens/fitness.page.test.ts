@@ -182,6 +182,29 @@ test('a double tap starts or stops a tool once, and what it has measured stays',
   expect(await page.getByRole('timer').textContent()).toBe('پایان؛ تعداد را وارد کنید.')
 })
 
+test('a record that is not stored yet survives that the phone closes the page', async () => {
+  const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(SARA) } })
+  const resume = async () => {
+    await page.evaluate(() => ops.sectionsReady)
+    await page.evaluate(() => ops.ftStart())
+  }
+  await resume()
+  await button(page, 'زمان‌سنج: شروع').tap()
+  await page.waitForTimeout(700)
+  await button(page, 'توقف و ثبت زمان').tap()
+  const measured = await box(page).inputValue()
+  expect(measured).not.toBe('')
+  for (const _ of [1, 2]) {
+    await page.reload()
+    await resume()
+    expect(await box(page).inputValue()).toBe(measured)
+  }
+  await goOn(page).tap()
+  await page.reload()
+  await resume()
+  expect(await box(page).inputValue(), 'of another test').toBe('')
+})
+
 test('the drawing of a test goes on where it was when its screen is drawn anew', async () => {
   const { page } = await openApp({
     records: { [KEYS.profile]: profileRecord(SARA) },
@@ -334,6 +357,19 @@ test('brother and sister take turns, and whoever begins anew is asked first', as
     ['girl', hers],
     ['boy', his],
   ])
+
+  // He has finished, and she had been called away before.
+  const left = fitnessRecord(SARA, { finished: false }).current!
+  await page.evaluate(([key, record]) => localStorage.setItem(key, record), [
+    KEYS.fitness,
+    JSON.stringify({ ...fitnessRecord(OMID), history: [left] }),
+  ] as const)
+  await page.evaluate(() => ops.enterFitness())
+  await button(page, 'انجام مجدد آزمون‌ها').tap()
+  await button(page, 'ادامه آزمون‌ها').tap()
+  await page.getByLabel('موارد بالا را مطالعه کردم.').check()
+  await goOn(page).tap()
+  expect(await title(page), 'she goes on where she was').toContain('بارفیکس')
 })
 
 test('a second window shows the result that the first one has come to', async () => {
