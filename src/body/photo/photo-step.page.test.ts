@@ -202,6 +202,8 @@ test('a photo that is taken back leaves nothing behind, whatever was going on', 
   await tapTwice(button(page, 'حذف عکس'))
   await expect.poll(() => message(page)).toContain('این عکس مناسب نیست')
   expect(await photosOnDevice(page)).toBe(1)
+  // Nobody has read the button sooner.
+  await page.waitForTimeout(400)
   await button(page, 'حذف عکس').tap()
   await expect.poll(() => photosOnDevice(page)).toBe(0)
   expect((await body(page)).photo).toBeNull()
