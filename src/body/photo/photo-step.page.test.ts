@@ -215,6 +215,15 @@ test('without its models the section keeps the photo and goes on', async () => {
   await page.route('**/assets/mediapipe/**', route => route.fulfill({ status: 404 }))
   await analyse(page)
   expect(await message(page)).toContain('عکس ذخیره شد ولی محاسبه‌ای نداریم.')
+  expect((await body(page)).photo).toMatchObject({ analysis: null })
+
+  // The line may be back, so the button tries once more.
+  await page.waitForTimeout(400)
+  await button(page, 'ثبت اطلاعات').tap()
+  await page.locator('.ta-scan').waitFor()
+  await page.locator('.ta-scan').waitFor({ state: 'detached' })
+  expect(await message(page)).toContain('عکس ذخیره شد ولی محاسبه‌ای نداریم.')
+  await page.waitForTimeout(400)
   await button(page, 'ثبت اطلاعات').tap()
   await page.getByText('عکس ذخیره شده، اما تحلیل خودکار انجام نشده است.').waitFor()
 })

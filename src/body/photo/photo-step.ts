@@ -91,6 +91,12 @@ const picker = (id: 'taCam' | 'taGal') =>
 const encode = (photo: HTMLCanvasElement) =>
   new Promise<Blob | null>(done => photo.toBlob(done, 'image/jpeg', 0.88))
 
+/**
+ * The last photo that could not be analysed. It stays pending, though it is stored, so that the button has another look
+ * at it: the line that the models come over may be back. After that the section goes on without.
+ */
+let failed: HTMLCanvasElement | null = null
+
 /** What became of a look at the pending photo. */
 type Look = { analysis: PhotoAnalysis | null; note?: string } | 'nobody'
 
@@ -261,7 +267,8 @@ install({
       const { width: w, height: h } = photo
       record.photo = { w, h, bytes: jpeg.size, ts: new Date().toISOString(), persisted, analysis }
       ops.taSave()
-      state.taPending = null
+      state.taPending = note && photo !== failed ? photo : null
+      failed = state.taPending
 
       if (scan && analysis && !flagsOf(analysis).length) {
         await ops.taScanDone(scan)
@@ -292,9 +299,9 @@ install({
     if (document.querySelector('.ta-scan')) releaseModels()
     document.querySelector('.ta-scan')?.remove()
     state.taBusy = false
-    if (state.taPending) {
-      state.taPending = null
-    } else {
+    const stored = !state.taPending || state.taPending === failed
+    state.taPending = failed = null
+    if (stored) {
       await ops.taPhotoDel()
       state.talent!.photo = null
       ops.taSave()
