@@ -1,6 +1,6 @@
 import { actOn } from '../frame/actions.ts'
 import { install, ops } from '../frame/ops.ts'
-import { SECTIONS, type SectionKey } from '../frame/sections.ts'
+import { SECTIONS } from '../frame/sections.ts'
 import { state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { begunProgrammes, type Programme } from '../home/programmes.ts'
@@ -72,15 +72,6 @@ function openStopped(): void {
 /** Too young for all programmes that the card names: the corrective one takes the youngest. */
 const isLittle = () => (age()?.years ?? YOUNGEST.cx.age) < YOUNGEST.cx.age
 
-/** Opens a section at its beginning; the pages of their own first ask about the old result. */
-const ANEW: Record<SectionKey, () => void> = {
-  interest: () => ops.enterDornavik(),
-  body: () => ops.taEditAll(),
-  cog: () => ops.repeatCognitive(),
-  psy: () => ops.repeatPsych(),
-  fit: () => ops.ftRestart(),
-}
-
 export const ZeluNext = {
   /** How things stand; at a later time, if the person does nothing until then. */
   status(time = Date.now()): NextStepStatus {
@@ -133,7 +124,7 @@ export const ZeluNext = {
   go(): void {
     const { kind, mod, again, stopped } = ZeluNext.compute()
     if (stopped) openStopped()
-    else if (mod && again) ops.withSections(ANEW[mod])
+    else if (mod && again) ops.withSections(() => ops.rpRepeatModule(mod))
     else if (mod) ops.u2EnterMod(mod)
     else if (kind === 'report') ops.enterReport()
     else if (kind !== 'rest') ops.enterTalentHub()

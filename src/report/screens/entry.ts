@@ -10,10 +10,20 @@ const ENTRIES = {
   fit: 'enterFitness',
 } as const satisfies Record<SectionKey, string>
 
+/** Opens a section at its beginning; the pages of their own first ask about the old result. */
+const ANEW = {
+  interest: 'enterDornavik',
+  body: 'taEditAll',
+  cog: 'repeatCognitive',
+  psy: 'repeatPsych',
+  fit: 'ftRestart',
+} as const satisfies Record<SectionKey, string>
+
 declare module '../../frame/ops.ts' {
   interface Ops {
-    /** Opens a section by its key. */
+    /** Opens a section by its key; one that holds somebody else's result begins anew. */
     rpGoModule?(section: string): void
+    rpRepeatModule(section: SectionKey): void
   }
 }
 
@@ -24,7 +34,13 @@ install({
     ops.render()
   },
 
-  rpGoModule(section) {
-    if (Object.hasOwn(ENTRIES, section)) ops[ENTRIES[section as SectionKey]]()
+  rpGoModule(name) {
+    if (!Object.hasOwn(ENTRIES, name)) return
+    const section = name as SectionKey
+    // Every button that leads there asks for the test: old results with a button to the next one would lead in a circle.
+    if (ops.rpStatus?.()[section].state === 'other') ops.rpRepeatModule(section)
+    else ops[ENTRIES[section]]()
   },
+
+  rpRepeatModule: section => ops[ANEW[section]](),
 })

@@ -65,14 +65,20 @@ test('the report tells of every section where it stands, and leads there', async
   expect(await page.evaluate(() => document.body.dataset.screen)).toBe('result')
 })
 
-test('the interest test of somebody else is taken afresh', async () => {
-  const brother = { ...interestRecord(OMID), assessmentPerson: { birth: OMID.birth.iso, sex: 'boy' } }
-  const records = { ...sampleRecords(SARA, ['cog', 'fit']), [KEYS.interest]: brother }
+test('sections that hold the results of somebody else are taken afresh', async () => {
+  const assessmentPerson = { birth: OMID.birth.iso, sex: 'boy' }
+  const brother = { ...interestRecord(OMID), assessmentPerson }
+  const body = { ...bodyRecord(OMID), assessmentPerson }
+  const records = { ...sampleRecords(SARA, ['cog', 'fit']), [KEYS.interest]: brother, [KEYS.body]: body }
   const { page } = await openApp({ path: '/#report', records })
   await page.locator('.rp-section-line.rp-interest').tap()
   await page.getByRole('button', { name: 'شروع کنید' }).tap()
   expect(await page.getByRole('slider').getAttribute('aria-valuenow')).toBe('50')
   expect(await stored(page, KEYS.interest), 'the earlier result stays until then').toEqual(brother)
+  await page.evaluate(() => ops.u2GoNext('interest'))
+  expect(await page.locator('h1').innerText(), 'the next test, not the measures of the brother').toBe(
+    'سن و جنسیت',
+  )
 })
 
 test('every number of the list can be followed', async () => {
