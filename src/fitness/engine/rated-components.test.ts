@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { FIELD_TESTS_RATED } from '../../person/sections/section-ages.ts'
 import { setNorms } from './norm-lookup.ts'
-import { canSuggestSports, ratedComponents } from './rated-components.ts'
+import { canSuggestSports, ratedComponents, ratedTests } from './rated-components.ts'
 
 afterEach(() => {
   setNorms(null)
@@ -14,6 +14,8 @@ test('the references carry suggestions at the ages that all pages go by', () => 
       expect(canSuggestSports({ sex, age }), `${sex} of ${age}`).toBe(age >= from && age < to + 1)
   expect(ratedComponents({ sex: 'girl', age: 8 })).toEqual(['power', 'endurance'])
   expect(ratedComponents({ sex: 'boy', age: 70 })).toEqual([])
+  // Adults who run one of the two sprints do not get any nearer to a suggestion.
+  expect(ratedTests({ sex: 'girl', age: 38 }).map(({ id }) => id)).toEqual(['FT02', 'FT03', 'FT06', 'FT09'])
   // Nobody is told that their age is the matter before it is known.
   expect(canSuggestSports({ sex: 'boy', age: null })).toBe(true)
 })

@@ -5,8 +5,8 @@ import { html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { card, endLinks, nextPrimary, shell } from '../../look/page/inner-page.ts'
 import { sportList } from '../../look/parts/sport-list.ts'
-import { canSuggestSports } from '../engine/rated-components.ts'
-import { MIN_COMPONENTS } from '../engine/score.ts'
+import { canSuggestSports, ratedTests } from '../engine/rated-components.ts'
+import { type FitnessPerson, MIN_COMPONENTS } from '../engine/score.ts'
 import type { SportFitRow } from '../engine/sport-fit.ts'
 
 declare module '../../frame/ops.ts' {
@@ -17,12 +17,17 @@ declare module '../../frame/ops.ts' {
   }
 }
 
-const moreTests = () =>
-  card(
+/** Names the tests that count at this age: whoever has taken others would be sent back to them in vain. */
+const moreTests = (who: FitnessPerson) => {
+  const counting = ratedTests(who).map(({ fa }) => fa)
+  return card(
     'پیشنهاد رشته به آزمون‌های بیشتری نیاز دارد.',
-    html`<p class="p2-p">دست‌کم ${persianDigits(MIN_COMPONENTS)} توانایی متفاوت (برای نمونه پرش طول، درازونشست و یکی از آزمون‌های دویدن) باید ثبت شود. آزمون‌ها را دوباره انجام دهید.</p>`,
+    html`
+      <p class="p2-p">دست‌کم ${persianDigits(MIN_COMPONENTS)} توانایی متفاوت (برای نمونه پرش طول، درازونشست و یکی از آزمون‌های دویدن) باید ثبت شود. آزمون‌ها را دوباره انجام دهید.</p>
+      ${counting.length > 0 && html`<p class="p2-p">آزمون‌هایی که در این سن برای پیشنهاد رشته به حساب می‌آیند: ${counting.join('، ')}</p>`}`,
     'warn',
   )
+}
 
 /** For ages at which no number of tests would do. */
 const noReferences = () =>
@@ -37,7 +42,8 @@ install({
   ftRenderResult() {
     const result = ops.ftDisplayResult()
     if (!result) return ops.ftRenderWelcome()
-    const comparable = canSuggestSports(ops.ftAssessmentWho(ops.ftCurrent()))
+    const who = ops.ftAssessmentWho(ops.ftCurrent())
+    const comparable = canSuggestSports(who)
     return shell({
       cls: 'ft-screen',
       home: true,
@@ -50,7 +56,7 @@ install({
         result.top.length
           ? card(U2P_TEXT.ftResList, ops.ftSportRowsHTML(result))
           : comparable
-            ? moreTests()
+            ? moreTests(who)
             : noReferences(),
       ],
       more: [ops.ZeluCenter?.resultCard('fit')],
