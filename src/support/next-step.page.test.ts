@@ -8,6 +8,7 @@ import {
   cognitiveRecord,
   fitnessRecord,
   OMID,
+  profileRecord,
   psychRecord,
   SARA,
   type SamplePerson,
@@ -106,6 +107,15 @@ test('a section that has to be repeated begins anew, in place of its old result'
     expect(errors).toEqual([])
     await close()
   }
+})
+
+test('whoever comes after a brother who has done everything is not sent training, but begins at the beginning', async () => {
+  const { page } = await openApp({
+    records: { ...sampleRecords(OMID, SECTIONS), [KEYS.profile]: profileRecord(SARA) },
+  })
+  await page.evaluate(() => window.ops.sectionsReady)
+  await cardOf(page).getByRole('button', { name: 'شروع ارزیابی' }).tap()
+  await page.getByRole('button', { name: 'شروع کنید' }).waitFor()
 })
 
 test('training waits only on days that have some, and for nobody whom a doctor has to see', async () => {

@@ -4,7 +4,7 @@ import { SECTIONS } from '../frame/sections.ts'
 import { state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { begunProgrammes, type Programme } from '../home/programmes.ts'
-import { doneCount, sectionStates } from '../home/section-states.ts'
+import { doneCount, type States, sectionStates } from '../home/section-states.ts'
 import { html, type Markup } from '../lib/html.ts'
 import { readJson, writeJson } from '../lib/store.ts'
 import { childOfPictures, optionalPicture } from '../look/pictures.ts'
@@ -72,10 +72,15 @@ function openStopped(): void {
 /** Too young for all programmes that the card names: the corrective one takes the youngest. */
 const isLittle = () => (age()?.years ?? YOUNGEST.cx.age) < YOUNGEST.cx.age
 
+/** Until somebody new has a result of their own, every section holds those of the person before. */
+const isNew = () => Boolean(ops.rpOtherPersonNote?.())
+
+const ALL_TODO = Object.fromEntries(SECTIONS.map(key => [key, 'todo'])) as States
+
 export const ZeluNext = {
   /** How things stand; at a later time, if the person does nothing until then. */
   status(time = Date.now()): NextStepStatus {
-    const mods = sectionStates()
+    const mods = isNew() ? ALL_TODO : sectionStates()
     const programmes = begunProgrammes()
     const days = programmes.map(({ key }) => ops.programmeDay?.(key, time) ?? null)
     const pause = pauseOf(days)
@@ -124,7 +129,7 @@ export const ZeluNext = {
   go(): void {
     const { kind, mod, again, stopped } = ZeluNext.compute()
     if (stopped) openStopped()
-    else if (mod && again) ops.withSections(() => ops.rpRepeatModule(mod))
+    else if (mod && (again || isNew())) ops.withSections(() => ops.rpRepeatModule(mod))
     else if (mod) ops.u2EnterMod(mod)
     else if (kind === 'report') ops.enterReport()
     else if (kind !== 'rest') ops.enterTalentHub()

@@ -12,7 +12,7 @@ const ENTRIES = {
 
 /** Opens a section at its beginning; the pages of their own first ask about the old result. */
 const ANEW = {
-  interest: 'enterDornavik',
+  interest: 'restart',
   body: 'taEditAll',
   cog: 'repeatCognitive',
   psy: 'repeatPsych',
