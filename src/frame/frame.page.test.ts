@@ -125,6 +125,13 @@ test('links lead to their screen or section', async () => {
   expect(app.errors).toEqual([])
 })
 
+test('whoever has left the report that a link opened is at home after a reload', async () => {
+  const { page } = await openApp({ path: '/?view=report' })
+  await page.getByRole('button', { name: 'بازگشت به صفحه اصلی' }).first().tap()
+  await page.reload()
+  await expect.poll(() => whereabouts(page)).toBe('/ home')
+})
+
 test('under the login card links leave nothing open and lead on after the sign-in', async () => {
   const app = await openApp({ signedIn: false })
   const consent = { given: true, version: CONSENT_VERSION }

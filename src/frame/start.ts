@@ -2,7 +2,7 @@ import { browserStorage } from '../lib/browser-storage.ts'
 import { readJson } from '../lib/store.ts'
 import { ruleFor } from './draw/screens.ts'
 import { loadSections, mustWait } from './late-sections.ts'
-import { ops } from './ops.ts'
+import { ops, wrap } from './ops.ts'
 import { state } from './state.ts'
 import { KEYS } from './stored-keys.ts'
 
@@ -57,12 +57,27 @@ function followAddress(): (() => void) | null {
   return next
 }
 
+/** Whoever has gone on from the screen that the address named does not land there again with every reload. */
+function cleanAddressLater(): void {
+  const named = state.screen
+  let stays = named !== 'home' && location.search + location.hash !== ''
+  if (!stays) return
+  wrap('render', render => () => {
+    if (stays && state.screen !== named) {
+      stays = false
+      cleanAddress()
+    }
+    render()
+  })
+}
+
 /**
  * Draws the first screen and takes the splash away. The sections load meanwhile; the splash waits for them only when
  * the first screen needs something of theirs.
  */
 export async function start(loader: () => Promise<unknown>): Promise<void> {
   const next = followAddress()
+  cleanAddressLater()
   const firstAttempt = loadSections(loader)
   if (next) ops.withSections(next)
   ops.render()
