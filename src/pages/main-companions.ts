@@ -5,7 +5,7 @@ import { results } from '../account/activity/capture-results.ts'
 import '../support/centre/centre.ts'
 import '../support/install/install-app.ts'
 import { startWorker } from '../support/install/start-worker.ts'
-import { startTicking } from '../support/quiet-home.ts'
+import { startTicking } from '../support/offer-moment.ts'
 import { startReminders } from '../support/reminders/reminders.ts'
 import { startTour } from '../support/tour/tour.ts'
 

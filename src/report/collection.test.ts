@@ -13,7 +13,7 @@ import { defaultProfile, state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import type { InterestRecord } from '../interest/screens/interest-record.ts'
 import { readJson } from '../lib/store.ts'
-import { COG_CORE_TESTS } from '../person/sections/cognitive-core-tests.ts'
+import { COG_CORE_TESTS } from '../person/sections/valid-cognitive-tests.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
 import {
   bodyRecord,

@@ -1,57 +1,35 @@
-import { install, ops } from '../frame/ops.ts'
-import { CONSENT_VERSION, settings } from '../frame/settings.ts'
-import { state } from '../frame/state.ts'
+import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../frame/settings.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { readJson } from '../lib/store.ts'
-import { consentDecided, consentGiven } from './consent-record.ts'
 
-/** Who answers for the data, as the privacy sheet tells it. */
-const SITE = {
-  controller_name: settings.controllerName,
-  contact: settings.contact,
-  retention_months: 24,
-  consent_version: CONSENT_VERSION,
+/** The sign-in writes both consents; here they are only read. One for older terms counts as none. */
+const consent = () => {
+  const stored = readJson(KEYS.consent)
+  return stored?.version === CONSENT_VERSION ? stored : null
 }
 
-declare module '../frame/ops.ts' {
-  interface Ops {
-    SITE: typeof SITE
-    /** True when the profile is complete; otherwise the profile form opens and goes on to `next` after saving. */
-    requireParticipant(next: () => void): boolean
-    /** The one consent is given at sign-in, so entries never have to ask. */
-    requireConsent(next?: () => void): true
-    getConsent(): Record<string, unknown> | null
-    consentDecided: typeof consentDecided
-    consentGiven: typeof consentGiven
-    /** Queues a data-center event, only with consent; gives its id or null. */
-    dcSubmit(module: string, data: Record<string, unknown>): string | null
-  }
+const photoConsent = () => {
+  const stored = readJson(KEYS.photoConsent)
+  return stored?.version === PHOTO_CONSENT_VERSION ? stored : null
 }
 
-install({
-  SITE,
-  consentDecided,
-  consentGiven,
+/** A decision on the current terms exists, whatever it is. */
+export const consentDecided = (): boolean => consent() !== null
+export const consentGiven = (): boolean => consent()?.given === true
+export const photoConsentGiven = (): boolean => consentGiven() && photoConsent()?.given === true
 
-  requireParticipant(next) {
-    ops.refreshProfile()
-    if (ops.TarnovelDC.profileReady(state.profile)) return true
-    ops.withSections(() => ops.openProfileForm?.('assessment', next))
-    return false
-  },
+const text = (value: unknown): string | null => (typeof value === 'string' ? value : null)
 
-  requireConsent: () => true,
+/** What an upload says about the consent it was made with. */
+export interface ConsentSummary {
+  version: string | null
+  ts: string | null
+  by: string | null
+}
 
-  getConsent: () => readJson(KEYS.consent),
+export function consentSummary(): ConsentSummary {
+  const given = consent()
+  return { version: text(given?.version), ts: text(given?.ts), by: text(given?.by) }
+}
 
-  dcSubmit(module, data) {
-    if (!consentGiven()) return null
-    try {
-      ops.ensureChildId()
-      return ops.TarnovelDC.submit(module, data)
-    } catch {
-      // The section's own record is stored already; losing the research copy must not stop the person.
-      return null
-    }
-  },
-})
+export const photoConsentTime = (): string | null => text(photoConsent()?.ts)

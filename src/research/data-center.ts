@@ -33,7 +33,7 @@ import {
   sex,
   weightKg,
 } from '../person/stored-profile.ts'
-import { consentDecided, consentGiven, photoConsentGiven } from './consent-record.ts'
+import { consentDecided, consentGiven, photoConsentGiven } from './consent.ts'
 import { flush, queue, submit, VERSION } from './uploaded-events.ts'
 import { flushPhotos, newPhotoId, submitPhoto } from './uploaded-photos.ts'
 

@@ -8,7 +8,7 @@ import { inDictionary } from '../lib/persian-order.ts'
 import { timedId } from '../lib/timed-id.ts'
 import { zlSlider } from '../look/parts/slider.ts'
 import { SPORTS } from '../scoring/sports.ts'
-import { consentGiven } from './consent-record.ts'
+import { consentGiven } from './consent.ts'
 import { type SportTrial, toApiTrial } from './uploaded-records.ts'
 
 /** The form on which people enter a sport that they practise, how much, for how long, and how they like it. */

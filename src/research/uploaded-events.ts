@@ -3,7 +3,7 @@ import { KEYS } from '../frame/stored-keys.ts'
 import { postUpload, sender, storedUploads, type Upload } from '../lib/send-queue.ts'
 import { timedId } from '../lib/timed-id.ts'
 import { age, birth, childId, heightCm, profile, sex, weightKg } from '../person/stored-profile.ts'
-import { type ConsentSummary, consentGiven, consentSummary } from './consent-record.ts'
+import { type ConsentSummary, consentGiven, consentSummary } from './consent.ts'
 
 /** Version of the events' format, sent with each of them. */
 export const VERSION = '1.0.0'

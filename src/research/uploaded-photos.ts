@@ -5,7 +5,7 @@ import { hexDigits } from '../lib/hex.ts'
 import { request } from '../lib/request.ts'
 import { sender } from '../lib/send-queue.ts'
 import { childId, newChildId } from '../person/stored-profile.ts'
-import { type ConsentSummary, consentSummary, photoConsentGiven, photoConsentTime } from './consent-record.ts'
+import { type ConsentSummary, consentSummary, photoConsentGiven, photoConsentTime } from './consent.ts'
 
 /** What the server takes; a larger photo is made smaller first. */
 const PHOTO_MAX_BYTES = 4 * 1024 * 1024

@@ -6,7 +6,7 @@ import { request } from '../lib/request.ts'
 import { postUpload, sender, storedUploads, type Upload } from '../lib/send-queue.ts'
 import { readJson, removeKey } from '../lib/store.ts'
 import type { CentralProfile } from '../person/person.ts'
-import { consentSummary } from './consent-record.ts'
+import { consentSummary } from './consent.ts'
 
 /**
  * What people with consent give to research beside the events: their finished interest tests and the sports that

@@ -1,4 +1,4 @@
-import type { COG_CORE_TESTS } from '../../person/sections/cognitive-core-tests.ts'
+import type { COG_CORE_TESTS } from '../../person/sections/valid-cognitive-tests.ts'
 
 type CoreTest = (typeof COG_CORE_TESTS)[number]
 

@@ -1,4 +1,4 @@
-import type { COG_CORE_TESTS } from '../../person/sections/cognitive-core-tests.ts'
+import type { COG_CORE_TESTS } from '../../person/sections/valid-cognitive-tests.ts'
 import type { TestId } from '../engine/protocol.ts'
 import type { GameId } from '../games/engine/games.ts'
 import type { IconKey } from '../runners/frame/shapes.ts'

@@ -6,7 +6,7 @@ import {
   tellsNothing,
   testDone,
   weakRuns,
-} from '../../person/sections/cognitive-core-tests.ts'
+} from '../../person/sections/valid-cognitive-tests.ts'
 import { fitFromResults } from '../fit/engine/fit-from-results.ts'
 import { CAREFUL_AT_SEVEN, CARELESS, runOf } from './players.fixture.ts'
 import { type CognitiveTestResult, score } from './score.ts'

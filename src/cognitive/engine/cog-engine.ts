@@ -1,6 +1,6 @@
 import { normalCdf } from '../../lib/normal.ts'
 import { mulberry32 } from '../../lib/random.ts'
-import { COG_CORE_TESTS } from '../../person/sections/cognitive-core-tests.ts'
+import { COG_CORE_TESTS } from '../../person/sections/valid-cognitive-tests.ts'
 import { DOMAINS } from '../data/domains.ts'
 import { FLAG_TEXT } from '../data/flag-text.ts'
 import { CONFIG } from '../data/test-parameters.ts'

@@ -1,5 +1,5 @@
 import { type Random, shuffled, uniform } from '../../lib/random.ts'
-import type { COG_CORE_TESTS } from '../../person/sections/cognitive-core-tests.ts'
+import type { COG_CORE_TESTS } from '../../person/sections/valid-cognitive-tests.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 import { BCST_KEYS, bcstDeck, bcstMatch, bcstRules, type SortCard, type SortRule } from './card-sort.ts'
 import { protocolId } from './protocol.ts'

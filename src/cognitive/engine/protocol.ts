@@ -1,4 +1,4 @@
-import { COG_CORE_TESTS } from '../../person/sections/cognitive-core-tests.ts'
+import { COG_CORE_TESTS } from '../../person/sections/valid-cognitive-tests.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 
 /** Version of the scoring. Norms hold only for results of the version that scored their sample. */

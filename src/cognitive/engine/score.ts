@@ -1,5 +1,5 @@
 import { isRecord } from '../../lib/record.ts'
-import { isBestEffort } from '../../person/sections/cognitive-core-tests.ts'
+import { isBestEffort } from '../../person/sections/valid-cognitive-tests.ts'
 import { GAME_TESTS } from './game-tests.ts'
 import { isTestId, PROTOCOL_ID, type TestId, VERSION } from './protocol.ts'
 import { TALENT_TESTS } from './talent-tests.ts'

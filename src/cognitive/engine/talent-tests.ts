@@ -1,5 +1,5 @@
 import { isNum, sum } from '../../lib/number.ts'
-import { lowAccuracy } from '../../person/sections/cognitive-core-tests.ts'
+import { lowAccuracy } from '../../person/sections/valid-cognitive-tests.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 import { protocolId } from './protocol.ts'
 import { below, difference, mean, median, ratio, rounded, times } from './statistics.ts'

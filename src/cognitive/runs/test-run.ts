@@ -1,7 +1,7 @@
 import { ops } from '../../frame/ops.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { recordStore } from '../../lib/store.ts'
-import { faultsOf, testDone, weakRuns } from '../../person/sections/cognitive-core-tests.ts'
+import { faultsOf, testDone, weakRuns } from '../../person/sections/valid-cognitive-tests.ts'
 import { profileReady } from '../../sub-page/start.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { TESTS, titleOf } from '../data/tests.ts'

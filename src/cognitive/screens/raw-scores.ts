@@ -1,5 +1,5 @@
 import { html, type Markup } from '../../lib/html.ts'
-import { COG_CORE_TESTS, faultsOf, tellsNothing } from '../../person/sections/cognitive-core-tests.ts'
+import { COG_CORE_TESTS, faultsOf, tellsNothing } from '../../person/sections/valid-cognitive-tests.ts'
 import { FLAG_TEXT } from '../data/flag-text.ts'
 import { TEST_METRICS } from '../data/result-rows.ts'
 import { TESTS } from '../data/tests.ts'

@@ -11,8 +11,8 @@ import {
 import { ageFromIso } from '../birth/birth-date.ts'
 import { findOwn } from '../own-records.ts'
 import { birth } from '../stored-profile.ts'
-import { COG_CORE_TESTS, testDone } from './cognitive-core-tests.ts'
 import { BODY_BIRTH_YEAR_MIN, FIELD_TESTS_RATED, SECTION_AGES } from './section-ages.ts'
+import { COG_CORE_TESTS, testDone } from './valid-cognitive-tests.ts'
 
 /** Interest answers may survive only in the research record of the last questionnaire. */
 function lastQuestionnaire(): Json | null {

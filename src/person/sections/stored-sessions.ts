@@ -3,7 +3,7 @@ import { install, ops } from '../../frame/ops.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
 import { isRecord } from '../../lib/record.ts'
 import { readJson } from '../../lib/store.ts'
-import { COG_CORE_TESTS, testDone, testSpoiled } from './cognitive-core-tests.ts'
+import { COG_CORE_TESTS, testDone, testSpoiled } from './valid-cognitive-tests.ts'
 
 declare module '../../frame/ops.ts' {
   interface Ops {

@@ -1,6 +1,6 @@
 import { clamp, isNum, round, sum } from '../../../lib/number.ts'
 import { isRecord } from '../../../lib/record.ts'
-import { faultsOf } from '../../../person/sections/cognitive-core-tests.ts'
+import { faultsOf } from '../../../person/sections/valid-cognitive-tests.ts'
 import type { CognitiveTestResult } from '../../engine/score.ts'
 import type { Better } from '../../engine/test-description.ts'
 import { ABILITIES, type Ability, SIGNALS_DEF } from '../data/abilities.ts'

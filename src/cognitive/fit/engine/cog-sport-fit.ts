@@ -1,4 +1,4 @@
-import { COG_CORE_TESTS, INVALID_FLAGS } from '../../../person/sections/cognitive-core-tests.ts'
+import { COG_CORE_TESTS, INVALID_FLAGS } from '../../../person/sections/valid-cognitive-tests.ts'
 import { RELIABILITY, SIGNALS_DEF } from '../data/abilities.ts'
 import { ES, PACING, REMOVE, SQUAD_PS_TABLE, TIER_LABEL } from '../data/athlete-evidence.ts'
 import { C08_BOARD_NORM, QREF, REFERENCE } from '../data/published-norms.ts'

@@ -1,5 +1,5 @@
 import { isNum, round } from '../../../lib/number.ts'
-import { COG_CORE_TESTS, tellsNothing } from '../../../person/sections/cognitive-core-tests.ts'
+import { COG_CORE_TESTS, tellsNothing } from '../../../person/sections/valid-cognitive-tests.ts'
 import type { TestId } from '../../engine/protocol.ts'
 import { ABILITIES, SIGNALS_DEF } from '../data/abilities.ts'
 import { type AbilityFit, computeFit, type FamilyRow, familiesOf } from './ability-fit.ts'
