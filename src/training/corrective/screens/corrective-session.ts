@@ -28,7 +28,8 @@ function clockOf({ unit, reps, ps }: SessionItem, { phase, rep, side }: Player):
   if (unit === 'time')
     return phase === 'count' ? { caption: HOLD_WORDS.count! } : { caption: 'دقیقه:ثانیه', minutes: true }
   const turn = `بار ${persianDigits(Math.min(rep + 1, reps!))} از ${persianDigits(reps)}`
-  const which = ps && (side === 1 ? 'سمت اول' : 'سمت دوم')
+  // The change of sides names the side that comes.
+  const which = ps && phase !== 'switch' && (side === 1 ? 'سمت اول' : 'سمت دوم')
   return { caption: [HOLD_WORDS[phase], turn, which].filter(part => part).join(' • ') }
 }
 

@@ -117,6 +117,9 @@ test('a strength test, a session with a swap, a failed set and pain, and the day
   expect((await progress(page)).swaps).toEqual({ G20: other!.id })
   await button(page, 'رد شدن از استراحت').tap()
   expect(await title(page), 'the other sets stay swapped').toBe(other!.name)
+  expect(await page.locator('.gy-done-sets').textContent(), 'counted as the page counts').toContain(
+    'نوبت ۳: ۲۲×',
+  )
 
   // Cut short by a shoulder that hurts; Back leaves the form, and the programme leads to it again.
   await page.goBack()

@@ -23,13 +23,22 @@ function inWords({ sec, kg, reps, rir }: LoggedSet): string {
   return reps ? `${kg ? `${persianNumber(kg)}×` : ''}${persianDigits(reps)}${reserve}` : 'انجام شد'
 }
 
+/** Sets that were done with another exercise before this one took its place; the page counts them as well. */
+function setsBefore(id: ExerciseId, playing: GymPlayer): number {
+  const done = playing.steps
+    .slice(0, playing.i)
+    .flatMap(step => (step.kind === 'set' && shown(step.it, playing).id === id ? step.setNo : []))
+  return Math.max(0, (done.at(-1) ?? 0) - playing.logs[id]!.length)
+}
+
 /** The sets of an exercise so far, or only the last of them. */
-export function loggedSets({ id }: LiftItem, { logs }: GymPlayer, which: 'all' | 'last'): Markup | null {
-  const sets = logs[id] ?? []
+export function loggedSets({ id }: LiftItem, playing: GymPlayer, which: 'all' | 'last'): Markup | null {
+  const sets = playing.logs[id] ?? []
   const from = which === 'all' ? 0 : sets.length - 1
   if (!sets.length) return null
+  const before = setsBefore(id, playing)
   return html`<ul class="gy-done-sets">${sets.slice(from).map((set, i) => {
-    const text = html`<span>نوبت ${persianDigits(from + i + 1)}: ${inWords(set)}</span>`
+    const text = html`<span>نوبت ${persianDigits(before + from + i + 1)}: ${inWords(set)}</span>`
     // What ran by the clock has nothing to put right.
     return html`<li>${set.reps ? html`<button type="button" ${act('gyFixSet', id, from + i)}>${text} <b>ویرایش</b></button>` : text}</li>`
   })}</ul>`
