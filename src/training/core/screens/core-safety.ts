@@ -5,7 +5,13 @@ import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelOf } from '../../engine/levels.ts'
 import { onlyModerate } from '../../engine/moderate.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { asStatements, GUARDIAN_TICK, redrawSafety, safetyBox } from '../../frame/month/safety.ts'
+import {
+  asStatements,
+  GUARDIAN_TICK,
+  nothingFound,
+  redrawSafety,
+  safetyBox,
+} from '../../frame/month/safety.ts'
 import { banner, bullets } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -42,7 +48,7 @@ function screening({ safety }: CoreRecord): Child {
     ],
     !red && reasons.length > 0 && banner(`توجه: ${reasons.join('؛ ')}.`, 'warn'),
     refer.length > 0 && banner(bullets(refer)),
-    !red && !reasons.length && banner('در پرسش‌های ایمنی مورد نگران‌کننده‌ای مشاهده نشد.', 'good'),
+    !red && !reasons.length && nothingFound(),
   ]
 }
 

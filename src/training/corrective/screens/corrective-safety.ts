@@ -1,6 +1,6 @@
 import { type Child, html } from '../../../lib/html.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { asStatements, GUARDIAN_TICK, safetyBox } from '../../frame/month/safety.ts'
+import { asStatements, GUARDIAN_TICK, nothingFound, safetyBox } from '../../frame/month/safety.ts'
 import { banner, bullets } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { REGIONS, toSpare } from '../data/regions.ts'
@@ -31,7 +31,7 @@ function screening({ safety }: CorrectiveRecord): Child {
       ],
     !red && reasons.length > 0 && banner(`توجه: ${reasons.join('؛ ')}.`, 'warn'),
     refer.length > 0 && banner([html`<b>ارجاع پیشنهادی:</b>`, bullets(refer)], 'warn'),
-    clear && banner('در پرسش‌های ایمنی مورد نگران‌کننده‌ای مشاهده نشد.', 'good'),
+    clear && nothingFound(),
   ]
 }
 

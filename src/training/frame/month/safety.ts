@@ -46,6 +46,12 @@ const emergency = ({ safety }: ProgrammeRecord & { safety: { urgent?: boolean } 
   (safety.urgent || ops.emergencyTicked()) &&
   html`<div class="tp-urgent" role="alert"><b>فوری:</b> بی‌حسی در ناحیه میان پاها یا تغییر اخیر در کنترل ادرار یا مدفوع ممکن است نشانه فشار بر ریشه‌های عصبی باشد؛ همین امروز به اورژانس یا پزشک مراجعه کنید.</div>`
 
+/** Said to whoever keeps no answer that this programme looks at; the health card may still tell of an illness. */
+export const nothingFound = (): Markup =>
+  ops.doctorAdvised()
+    ? banner('مشورت با پزشک پیش از شروع توصیه می‌شود.', 'warn')
+    : banner('در پرسش‌های ایمنی مورد نگران‌کننده‌ای مشاهده نشد.', 'good')
+
 /** Tells what still keeps the programme closed, and leads to its box; those on the screen come first. */
 function tellMissing(programme: Programme, record: ProgrammeRecord): void {
   const { ticks } = programme.safety

@@ -4,7 +4,7 @@ import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf } from '../../engine/levels.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { GUARDIAN_TICK, safetyBox } from '../../frame/month/safety.ts'
+import { GUARDIAN_TICK, nothingFound, safetyBox } from '../../frame/month/safety.ts'
 import { banner } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -36,7 +36,7 @@ function screening({ safety, excludedRegions }: GymRecord) {
       ),
       safetyBox(GYM, 'Clr', safety.cleared, 'پزشک اجازه تمرین با وزنه را صادر کرده است.'),
     ]
-  if (safety.status === 'green') return banner('در پرسش‌های ایمنی مورد نگران‌کننده‌ای مشاهده نشد.', 'good')
+  if (safety.status === 'green') return nothingFound()
   const spared =
     excludedRegions.length > 0 &&
     ' حرکاتی که به ناحیه آسیب‌دیده فشار وارد می‌کنند، با حرکات جایگزین تعویض شده است.'

@@ -3,7 +3,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf } from '../../engine/levels.ts'
-import { GUARDIAN_TICK, redrawSafety, safetyBox } from '../../frame/month/safety.ts'
+import { GUARDIAN_TICK, nothingFound, redrawSafety, safetyBox } from '../../frame/month/safety.ts'
 import { banner } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -41,7 +41,7 @@ function screening({ safety, excludedRegions, bandId }: HomeRecord) {
         `پزشک اجازه این نوع فعالیت را صادر کرده است${guardian ? ' (تأیید سرپرست)' : ''}.`,
       ),
     ]
-  if (safety.status !== 'amber') return banner('در پرسش‌های ایمنی مورد نگران‌کننده‌ای مشاهده نشد.', 'good')
+  if (safety.status !== 'amber') return nothingFound()
   const chronic = storedIntake()?.health?.h_chronic === true
   return banner(
     [

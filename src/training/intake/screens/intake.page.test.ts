@@ -294,6 +294,23 @@ test('a pain in the chest closes every programme that runs, until it was a slip 
   expect(errors).toEqual([])
 })
 
+test('nobody who takes medicine reads that there is nothing to worry about', async () => {
+  const { page } = await open()
+  await start(page, 'ab')
+  await button(page, 'یک یا چند مورد دارم').tap()
+  await button(page, 'مصرف منظم دارو').tap()
+  await button(page, 'ثبت و ادامه').tap()
+  await question(page, 'برای شکم و مرکز بدن')
+  for (const key of ['ab', 'cx'] as const) {
+    await page.evaluate(key => {
+      Object.assign(ops.state, { [`${key}Draft`]: { ...ops[`${key}Prefill`](), cats: ['KY'], health: {} } })
+      ops[`${key}FinishIntake`]()
+    }, key)
+    await screen(page, `${key}-safety`)
+    expect(await page.locator('.tp-banner').first().innerText()).toMatch(/^مشورت با پزشک پیش از شروع/)
+  }
+})
+
 test('a full store brings the health card back and says so; a child is kept out of the gym', async () => {
   const { page } = await open(
     {},
