@@ -5,6 +5,7 @@ import { ownAct } from '../../frame/glue.ts'
 import { type PlayRules, programmeOf, type StepPage } from '../../frame/programme.ts'
 import { exercisePage } from '../../frame/session/exercise-card.ts'
 import { moveOn, showSeconds } from '../../frame/session/player.ts'
+import { clockText } from '../../frame/words.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
 import type { SessionItem } from '../engine/session/items.ts'
 import { type GymPlayer, type GymStep, player, runsByClock, shown, type TimedStep } from './gym-player.ts'
@@ -31,8 +32,14 @@ const gym = () => programmeOf('gy')
 const secondsOf = ({ minutes, dose = 0, perSide }: SessionItem) =>
   minutes ? minutes * 60 : dose * (perSide ? 2 : 1)
 
+/** Under the seconds; one clock runs for both sides. */
+const captionOf = ({ minutes, dose, perSide }: SessionItem): string => {
+  if (minutes) return 'دقیقه:ثانیه'
+  return perSide ? `سمت دوم از ${clockText(dose)}` : 'ثانیه'
+}
+
 function timedPage({ it, optional }: TimedStep, playing: GymPlayer): StepPage {
-  const { name, cue, protocol, minutes } = it
+  const { name, cue, protocol } = it
   const page = exercisePage(gym(), playing, {
     more: lastSet(playing),
     exercise: {
@@ -41,7 +48,7 @@ function timedPage({ it, optional }: TimedStep, playing: GymPlayer): StepPage {
       // How hard the minutes are has to be seen while they run.
       ...(protocol ? { more: html`<p class="tp-cue note">${protocol} — ${cue}</p>` } : { cue }),
     },
-    clock: runsByClock(it) ? { caption: minutes ? 'دقیقه:ثانیه' : 'ثانیه', minutes: true } : null,
+    clock: runsByClock(it) ? { caption: captionOf(it), minutes: true } : null,
   })
   return {
     ...page,
