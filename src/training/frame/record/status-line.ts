@@ -1,7 +1,9 @@
 import { install } from '../../../frame/ops.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { nextDay } from '../../engine/calendar.ts'
+import { passMissedDays } from '../../engine/due-session.ts'
 import { levelOf } from '../../engine/levels.ts'
+import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { own } from '../glue.ts'
 import type { Programme } from '../programme.ts'
 
@@ -22,6 +24,16 @@ export interface StatusLine {
 
 const NAMES = { tp: 'gyTPStatus', gy: 'gyStatus', cx: 'cxStatus', ab: 'abStatus' } as const
 
+/** The day that the programme opens on. Days that have gone by are closed only when it does, so this looks at a copy. */
+function dayNow(programme: Programme, record: ProgrammeRecord): number {
+  const { engine } = programme
+  const now = own(programme, 'Now')()
+  const opened = structuredClone(record)
+  engine.resolveCurrentDay(opened, now)
+  passMissedDays(opened, day => engine.dayKind(day, opened), now)
+  return nextDay(opened)
+}
+
 /** How far a programme is, as the development hub tells it. The hub shows the parts between the dots in turn. */
 function status(programme: Programme): StatusLine {
   const record = own(programme, 'Prog')()
@@ -29,7 +41,7 @@ function status(programme: Programme): StatusLine {
   const parts = [
     programme.about?.(record),
     `سطح ${programme.engine.LEVEL_FA[levelOf(record)]}`,
-    `روز ${persianDigits(nextDay(record))} از ۳۰`,
+    `روز ${persianDigits(dayNow(programme, record))} از ۳۰`,
   ]
   return { on: true, text: parts.filter(part => part).join(' • ') }
 }

@@ -131,8 +131,12 @@ test('somebody trains for a month at home', { timeout: 240_000 }, async () => {
     recall: 3,
   })
 
+  // The hub names the day that the programme opens on: the rest of day 3 has gone by.
+  await nextDay(page, 2)
+  expect(await page.evaluate(() => ops.gyTPStatus!().text)).toContain('روز ۴ ')
+
   // A week without training moves the calendar back, and says so.
-  await nextDay(page, 12)
+  await nextDay(page, 10)
   await page.evaluate(() => ops.enterTP())
   expect(await page.locator('.tp-banner.warn').textContent()).toContain('وقفه')
 
