@@ -87,6 +87,12 @@ export const TRAINING_KEYS: readonly string[] = [
  */
 export const copyFor = (key: string, person: string): string => `${key}_of_${person}`
 
+/**
+ * What the keys of a programme's stops begin with, such as tarnovel_tp_progress_v1_stop_mk1x4f2ab7c. They follow the
+ * account.
+ */
+export const stopsOf = (progress: string): string => `${progress}_stop_`
+
 /** Where each assessment section keeps its results. */
 export const SECTION_KEYS = {
   interest: KEYS.interest,

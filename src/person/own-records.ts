@@ -62,7 +62,8 @@ const timeOf = ({ at, lastSessionDate, levelStartedAt, archive }: Json): string 
  */
 function latest(common: Found, copy: Found): Found {
   if (timeOf(copy.record) <= timeOf(common.record)) return common
-  if (common.record.stopped) copy.record.stopped = true
+  const { stopped, stoppedBy } = common.record
+  if (stopped) Object.assign(copy.record, { stopped, stoppedBy })
   return copy
 }
 

@@ -11,6 +11,7 @@ import {
 import { ageFromIso } from '../birth/birth-date.ts'
 import { findOwn } from '../own-records.ts'
 import { birth } from '../stored-profile.ts'
+import { isStopped } from '../training-stops.ts'
 import { BODY_BIRTH_YEAR_MIN, FIELD_TESTS_RATED, SECTION_AGES } from './section-ages.ts'
 import { COG_CORE_TESTS, testDone } from './valid-cognitive-tests.ts'
 
@@ -71,8 +72,13 @@ function declinedFieldTests(): boolean {
 const PROGRAMMES = [KEYS.homeProgress, KEYS.gymProgress, KEYS.correctiveProgress, KEYS.coreProgress]
 
 /** Whoever stopped a programme was told to see a doctor before any effort. */
-const stoppedTraining = (): boolean =>
-  PROGRAMMES.some(key => findOwn(key, assessmentPerson())?.record.stopped === true)
+function stoppedTraining(): boolean {
+  const person = assessmentPerson()
+  return PROGRAMMES.some(key => {
+    const record = findOwn(key, person)?.record
+    return !!record && isStopped(key, record, person)
+  })
+}
 
 /** Whether the person may be asked for a section. */
 export const canBeAsked = (section: SectionKey): boolean =>

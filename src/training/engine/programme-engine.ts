@@ -24,6 +24,8 @@ export interface ProgrammeRecord extends ChainRecord, DayRecord {
   sessions: object[]
   tests: { d1?: object | null; d30?: object | null }
   stopped: boolean
+  /** Which of the kept stops `stopped` tells of. */
+  stoppedBy?: string
 }
 
 export interface ProgrammeSession {

@@ -64,7 +64,8 @@ export const navigation = (programme: Programme): Omit<ShellGlue, 'Intake'> => {
       meetPerson()
       const closed = closedBy(programme)
       // Another tab or device may have closed the programme while this page stood at its month or in a session.
-      if (closed && TRAINING.includes(state.screen.slice(key.length + 1))) {
+      const here = state.screen.slice(key.length + 1)
+      if (closed && (TRAINING.includes(here) || (closed === 'stop' && here === 'safety'))) {
         own(programme, 'Clear')()
         state.screen = `${key}-${closed}`
       }

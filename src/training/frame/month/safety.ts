@@ -8,7 +8,7 @@ import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { type Glue, goTo, own, ownAct } from '../glue.ts'
 import { banner, checked, hero, outOf, programmePage } from '../page.ts'
 import type { Programme, SafetyTick } from '../programme.ts'
-import { madeForAnotherAge } from '../record/entry.ts'
+import { goWhereOneStands, madeForAnotherAge } from '../record/entry.ts'
 import { planAhead } from './plan-card.ts'
 
 /** What the health answers mean for the programme, and who has to agree before it opens. */
@@ -97,6 +97,8 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
   ConfirmSafety() {
     const record = own(programme, 'Prog')()
     if (!record) return
+    // Another phone has told of a stop meanwhile, which asks for a word of its own.
+    if (record.stopped) return goWhereOneStands(programme)
     const { safety, engine, out } = programme
     for (const { id, sets } of safety.ticks) {
       const box = boxOf(programme, id)
@@ -108,8 +110,7 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
       return
     }
     if (safety.savesTicks) own(programme, 'SaveProg')()
-    if (engine.isLocked({ ...record, stopped: false })) return tellMissing(programme, record)
-    record.stopped = false
+    if (engine.isLocked(record)) return tellMissing(programme, record)
     safety.confirmed?.(record)
     if (!own(programme, 'SaveProg')()) storageFailure()
     goTo(programme, 'home')

@@ -6,6 +6,7 @@ import { asCorrected, formerNames } from '../../../person/birth/corrected-birth.
 import { findOwn, putInPlace, storeOwn } from '../../../person/own-records.ts'
 import type { AssessmentPerson } from '../../../person/person.ts'
 import { personHere } from '../../../person/person-here.ts'
+import { endStops, isStopped, keepStop } from '../../../person/training-stops.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { field, type Glue, keep, own } from '../glue.ts'
 import type { Programme, ProgrammeKey, ProgrammeState } from '../programme.ts'
@@ -61,11 +62,38 @@ function load(programme: Programme): Known {
   return { at, text: readText(at), record: found && programme.accept(found.record), unsaved: false }
 }
 
+/** Makes a record heed what another phone has told of a stop, or of going on after it. */
+function heedStops({ keys, engine, stop }: Programme, record: ProgrammeRecord): void {
+  const stopped = isStopped(keys.progress, record, personHere())
+  if (stopped === !!record.stopped) return
+  if (stopped) {
+    engine.stop(record)
+    return
+  }
+  const { status, cleared } = record.safety
+  goOn(stop, record)
+  // The doctor's word on the other phone may be older than a health answer on this one.
+  if (status === 'red') record.safety.cleared = cleared
+}
+
+function goOn(stop: Programme['stop'], record: ProgrammeRecord): void {
+  record.stopped = false
+  delete record.stoppedBy
+  stop.resume(record)
+}
+
+/** Goes on after a stop. */
+export function resume(programme: Programme, record: ProgrammeRecord): boolean {
+  endStops(programme.keys.progress, personHere())
+  goOn(programme.stop, record)
+  return own(programme, 'SaveProg')()
+}
+
 /**
  * The record of a programme. It is read anew when the account has replaced the stored one, except while the last write
  * was refused: then nothing but this page has the latest sessions.
  */
-function current(programme: Programme): ProgrammeRecord | null {
+function lastRecord(programme: Programme): ProgrammeRecord | null {
   const place = placeOf(programme)
   let now = place.known
   const given = field(programme, 'Prog')
@@ -82,6 +110,13 @@ function current(programme: Programme): ProgrammeRecord | null {
   return now.record
 }
 
+/** The same, as stopped as the person is. */
+function current(programme: Programme): ProgrammeRecord | null {
+  const record = lastRecord(programme)
+  if (record) heedStops(programme, record)
+  return record
+}
+
 /** Drops changes that were never meant to be stored, such as ticks on a screen that was left. */
 export function readAnew(programme: Programme): ProgrammeRecord | null {
   const place = placeOf(programme)
@@ -92,9 +127,10 @@ export function readAnew(programme: Programme): ProgrammeRecord | null {
   const { progress, intake } = programme.keys
   for (const key of [progress, intake, KEYS.health, KEYS.trainingShared]) putInPlace(key)
   const record = current(programme)
-  // What an older record was completed with is kept.
+  // What an older record was completed with is kept, and so is a stop that it alone tells of.
   const { text, unsaved } = place.known!
-  if (record && (unsaved || JSON.stringify(record) !== text)) own(programme, 'SaveProg')()
+  const unkept = record?.stopped && !record.stoppedBy
+  if (record && (unsaved || unkept || JSON.stringify(record) !== text)) own(programme, 'SaveProg')()
   return record
 }
 
@@ -116,6 +152,7 @@ export const recordGlue = (programme: Programme): Partial<Glue> => ({
     if (!record) return true
     const { progress } = programme.keys
     record.person = personHere()
+    keepStop(progress, record, record.person)
     const at = storeOwn(progress, record, record.person)
     const text = at && readText(at)
     placeOf(programme).known = { at: at ?? progress, text, record, unsaved: !at }

@@ -147,12 +147,12 @@ test('a session that no longer fits is dropped', async () => {
     change(sessions.gy!, record)
     expect(await open(JSON.stringify(sessions), JSON.stringify(record)), name).toEqual(['home', 'gy-home'])
   }
-  const stopped = JSON.stringify({ ...JSON.parse(texts[1]), stopped: true })
-  expect(await open(texts[0], stopped), 'stopped on another device').toEqual(['home', 'gy-stop'])
   expect(await open('{"gy":{"S', texts[1]), 'half a text').toEqual(['home', 'gy-home'])
   expect(await open(...texts, '/?view=talent'), 'one that fits waits in its programme').toEqual([
     'ty-hub',
     'gy-play',
   ])
+  const stopped = JSON.stringify({ ...JSON.parse(texts[1]), stopped: true })
+  expect(await open(texts[0], stopped), 'stopped on another device').toEqual(['home', 'gy-stop'])
   expect(errors).toEqual([])
 })

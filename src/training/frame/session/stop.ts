@@ -4,6 +4,7 @@ import { field, type Glue, keep, own, ownAct } from '../glue.ts'
 import { banner, programmePage } from '../page.ts'
 import type { Programme } from '../programme.ts'
 import { goWhereOneStands } from '../record/entry.ts'
+import { resume } from '../record/record.ts'
 
 /** Whoever feels unwell stops the programme; drawing this screen does it. It opens again with a doctor's word. */
 export const stopGlue = (programme: Programme): Partial<Glue> => ({
@@ -34,9 +35,7 @@ export const stopGlue = (programme: Programme): Partial<Glue> => ({
     const record = own(programme, 'Prog')()
     if (!record) return
     if (!tick?.checked) return alert('برای ادامه، گزینه تأیید را انتخاب کنید.')
-    record.stopped = false
-    programme.stop.resume(record)
-    own(programme, 'SaveProg')()
+    resume(programme, record)
     keep(programme, { Toast: null, ...(!programme.stop.keepsPlayer && { Play: null }) })
     // Feeling well again confirms nothing that the safety screen asks for.
     goWhereOneStands(programme)
