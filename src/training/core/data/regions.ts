@@ -28,8 +28,9 @@ export const STRAINS: Record<Region, readonly (BodyKind | ExerciseId)[]> = {
   // biome-ignore format: list
   shoulder: ['A14', 'A15', 'A16', 'A17', 'A18', 'B08', 'S01', 'S02', 'S03', 'S04', 'S10', 'K03', 'K05', 'K08', 'K09', 'K10', 'B03', 'B07', 'AW2', 'AW5', 'AC4'],
   hip: ['A12', 'A13', 'A08', 'K04', 'K06', 'K07', 'K10', 'AW6'],
-  // Jumps, deep bending and weight on one knee; marching and side steps stay.
-  knee: ['K04', 'K05', 'K06', 'K07', 'K10', 'A17', 'B01', 'B08', 'AC1', 'AC2'],
+  // Jumps, deep bending, weight on a knee, and a knee that is driven forwards; marching and side steps stay.
+  // biome-ignore format: list
+  knee: ['K03', 'K04', 'K05', 'K06', 'K07', 'K08', 'K09', 'K10', 'A01', 'A17', 'S01', 'S10', 'B01', 'B08', 'AW4', 'AC1', 'AC2'],
   ankle: ['K04', 'K06', 'K07', 'K09', 'K10', 'B08', 'AW6'],
   // Weight on the forearm as well as on the straight arm.
   elbow: ['hands', 'A01', 'A02', 'A18', 'S00', 'S01', 'S02', 'S03', 'S04', 'S08', 'AC4'],

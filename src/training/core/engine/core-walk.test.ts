@@ -18,6 +18,9 @@ const intakeOf = (person: MadeUpPerson) => ({
   health: Object.fromEntries(HEALTH_Q.map(({ key }) => [key, person.random() < 0.08])),
 })
 
+/** Names of exercises that put weight on a knee or drive it forwards. */
+const ON_KNEES = /روی زانو|وضعیت زانو|چهاردست‌وپا|گربه|کودک|خرسی|کوهنورد|برپی|زانو به آرنج/
+
 /** Written apart from the engine's own rules, by what each condition forbids. */
 function itemFault(item: CoreItem, { cfg, painFlags }: CoreRecord): string | false {
   const { body = [], impact, diff } = EX[item.id]
@@ -34,6 +37,7 @@ function itemFault(item: CoreItem, { cfg, painFlags }: CoreRecord): string | fal
       STRAINS[region].some(s => s === item.id || body.includes(s as 'hands'))
     )
       return `strains the ${region}`
+  if ((cfg.pain.includes('knee') || painFlags.knee) && ON_KNEES.test(item.name)) return 'on a sore knee'
   const { sec = 8, reps = 3, min = 5, chLevel = 1, instruction = 'x', doseText } = item
   const whole = [sec, reps, min].every(Number.isInteger)
   if (!whole || sec < 8 || sec > 180 || reps < 3 || reps > 30 || min < 5) return `dose ${doseText}`
@@ -109,3 +113,22 @@ test('people of all ages on every day of every level: no session breaks its limi
   })
   expect([...found]).toEqual([])
 }, 120_000)
+
+test.each(CoreEngine.LEVEL_ORDER)('a sore knee leaves everybody whole sessions at the level %s', level => {
+  for (const age of [8, 15, 38, 66, 75])
+    for (const srpe of [5, 9]) {
+      const intake = { age, plankSelf: 'knee', floor: true, pain: ['knee'], health: {} } as const
+      const prog = CoreEngine.newProgress(intake, '2026-05-02T10:00:00Z', level)
+      for (let day = 2; day < 30; day++) {
+        const session = CoreEngine.buildSession(day, prog)
+        if (session.kind !== 'train') continue
+        const { main, finisher } = session
+        const where = `${age}, day ${day}: ${main.map(({ id }) => id)}`
+        expect(main.length, where).toBeGreaterThanOrEqual(5)
+        expect(finisher?.items.length ?? 2, where).toBeGreaterThanOrEqual(2)
+        // Beginners who hold a plank on the knees do not hold one on the toes instead.
+        if (level === 'beginner' && srpe > 5) expect(where).not.toContain('A02')
+        CoreEngine.recordSession(prog, day, { session, srpe }, '2026-05-02T10:00:00Z')
+      }
+    }
+})

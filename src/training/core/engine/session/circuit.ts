@@ -1,3 +1,4 @@
+import { isNum } from '../../../../lib/number.ts'
 import { onlyModerate } from '../../../engine/moderate.ts'
 import type { ExerciseId } from '../../data/exercises.ts'
 import { FAM } from '../../data/families.ts'
@@ -79,8 +80,12 @@ export function finisherOf(plan: CircuitPlan): FinisherBlock | null {
   const { work, rest } = block
   const intervals = block.rounds[week - 1]! - (taper ? 2 : 0) - (eased ? 2 : 0)
   const rounds = ap.older ? Math.min(4, intervals) : intervals
-  const ids = new Set(block.rungs.flatMap(rung => pickRung({ fam: 'CARDIO', rung }, plan)?.id ?? []))
+  const picks = block.rungs.flatMap(rung => pickRung({ fam: 'CARDIO', rung }, plan) ?? [])
+  const ids = new Set(picks.map(({ id }) => id))
   if (!ids.size || rounds <= 0) return null
+  // Nobody does the same all the time while there is another one.
+  const other = ids.size === 1 && freeRung(picks[0]!, ids, plan)
+  if (isNum(other)) ids.add(FAM.CARDIO.rungs[other]!)
   return {
     work,
     rest,
