@@ -8,6 +8,8 @@ interface RegionRow {
   treatedBy: readonly CategoryId[]
   /** What strains the region, and what takes its place while it is sore. */
   instead: Partial<Record<ExerciseId, ExerciseId>>
+  /** The same for what rests on the region, which treats nothing. */
+  restsOn?: Partial<Record<ExerciseId, ExerciseId>>
 }
 
 export const REGIONS = {
@@ -53,11 +55,9 @@ export const REGIONS = {
   knee: {
     fa: 'زانو',
     treatedBy: ['PF', 'KO', 'GV', 'GX'],
+    restsOn: { C03: 'C03S', C12: 'C12S', C18: 'C17', C19: 'C15', C30: 'C30S', C32: 'C32S' },
     instead: {
-      C12: 'C12S',
-      C18: 'C17',
       C20: 'C13S',
-      C30: 'C30S',
       C34: 'C33S',
       C35: 'C33S',
       C36: 'C33S',
@@ -80,8 +80,17 @@ export const toSpare = (injuries: readonly string[], cats: readonly string[]): R
     region => injuries.includes(region) && !REGIONS[region].treatedBy.some(cat => cats.includes(cat)),
   )
 
-/** What takes the place of an exercise that strains one of the regions. */
-export const insteadOf = (id: string, regions: readonly Region[]): ExerciseId | undefined => {
-  const rows: readonly RegionRow[] = regions.map(region => REGIONS[region])
-  return rows.map(({ instead }) => instead[id as ExerciseId]).find(other => other)
+/** What takes the place of an exercise that strains a sore region. */
+export function insteadOf(
+  id: string,
+  { injuries, cats }: { injuries: readonly string[]; cats: readonly string[] },
+): ExerciseId | undefined {
+  const spared = toSpare(injuries, cats)
+  return (Object.entries(REGIONS) as [Region, RegionRow][])
+    .filter(([region]) => injuries.includes(region))
+    .map(
+      ([region, { instead, restsOn }]) =>
+        restsOn?.[id as ExerciseId] ?? (spared.includes(region) ? instead[id as ExerciseId] : undefined),
+    )
+    .find(other => other)
 }

@@ -54,6 +54,8 @@ function itemFault(item: SessionItem, prog: CorrectiveRecord): string | false {
   if (cfg.preg && (pos === 'sup' || pos === 'prone')) return 'lying in pregnancy'
   if (cfg.osteo && flex) return 'bending with thin bones'
   if (cfg.injuries.includes('wrist') && pos === 'quad') return 'on a sore wrist'
+  const kneels = pos === 'quad' || pos === 'kneel' || item.name.includes('روی زانو')
+  if (cfg.injuries.includes('knee') && kneels) return 'on a sore knee'
   for (const region of cfg.injuries as (keyof typeof STRAINS)[])
     if (STRAINS[region].includes(item.id) && !TREATS[region]?.some(cat => cfg.cats.includes(cat as 'LB')))
       return `strains the ${region}`

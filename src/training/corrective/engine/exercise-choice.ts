@@ -1,6 +1,6 @@
 // Which exercises a person may do, and what takes the place of the others.
 import { type CorrectiveExercise, EX, type ExerciseId, FLOOR_POS } from '../data/exercises.ts'
-import { insteadOf, toSpare } from '../data/regions.ts'
+import { insteadOf } from '../data/regions.ts'
 import type { CorrectiveAgeProfile } from './age-profile.ts'
 import type { CorrectiveConfig } from './intake.ts'
 
@@ -19,7 +19,7 @@ export function allowed(id: string, cfg: Limits, profile: Profile): boolean {
     (cfg.osteo && flex) ||
     (eq && !AT_HOME.includes(eq) && !cfg.equip.includes(eq)) ||
     (profile.noImpact && impact) ||
-    !!insteadOf(id, toSpare(cfg.injuries, cfg.cats))
+    !!insteadOf(id, cfg)
   )
 }
 
@@ -33,10 +33,7 @@ export function resolveEx(id: string, cfg: Limits, profile: Profile): ExerciseId
     if (allowed(next, cfg, profile)) return next as ExerciseId
     seen.add(next)
     const refused: CorrectiveExercise | undefined = EX[next as ExerciseId]
-    next =
-      (cfg.osteo && refused?.flex && refused.osteoAlt) ||
-      insteadOf(next, toSpare(cfg.injuries, cfg.cats)) ||
-      refused?.alt
+    next = (cfg.osteo && refused?.flex && refused.osteoAlt) || insteadOf(next, cfg) || refused?.alt
   }
   return null
 }

@@ -7,6 +7,7 @@ import { FIT_MUL, PRETEST, type PushVariant, TRAIN_AGE } from '../data/level-tes
 import { FIXED, PAT, type Pattern, REGRESS } from '../data/patterns.ts'
 import { ageProfile } from './age-profile.ts'
 import { tablesOf } from './calendar.ts'
+import { isSore } from './exercise-choice.ts'
 import { cfgOf, type HomeRecord, type TestRecord } from './progress-record.ts'
 import type { SessionContext } from './session/context.ts'
 
@@ -149,6 +150,8 @@ export function prescribe(asked: ExerciseId, ctx: DosingContext, depth = 0): Pre
     // A person who was just given the easier push-up keeps it.
     if (depth && fit.ex !== asked) variant = PUSH_VARIANT[cap.T2variant]
     else if (allowedEx(fit.ex, ctx)) ex = fit.ex
+    // The easier push-ups are done on the knees, or else at a wall.
+    if (ex === 'M06' && isSore(['knee'], ctx.prog)) variant = PUSH_VARIANT.wall
   }
   const exercise = EX[ex]
   const entry = PAT[ex]

@@ -12,6 +12,21 @@ export const isSore = (
 /** Where a landing is felt. */
 const LANDING: readonly Region[] = ['ankle', 'knee', 'hip', 'lowback']
 
+/**
+ * Put weight on a knee or drive it forwards: what takes their place while a knee is sore. Null where the others of their
+ * block are enough.
+ */
+const ON_KNEES: Partial<Record<ExerciseId, ExerciseId | null>> = {
+  M10: null,
+  M11: 'M12',
+  M13: null,
+  M16: 'M15L',
+  M34: 'M15L',
+  M59L: 'M14L',
+  CD3: null,
+  CD4: 'W5',
+}
+
 /** What this person does in place of an exercise; null when pain or a pregnancy has ruled it out. */
 export function substitute(exId: ExerciseId, { prog, cfg, ap, noPlyo }: SessionContext): ExerciseId | null {
   let id = exId
@@ -24,6 +39,11 @@ export function substitute(exId: ExerciseId, { prog, cfg, ap, noPlyo }: SessionC
       (exercise.plyo && noPlyo)
     if (!exercise.alt || !unfit) break
     id = exercise.alt
+  }
+  if (id in ON_KNEES && isSore(['knee'], prog)) {
+    const instead = ON_KNEES[id]
+    if (!instead) return null
+    id = instead
   }
   const { soreAlt, regions } = EX[id]
   if (soreAlt && isSore(regions, prog)) id = soreAlt

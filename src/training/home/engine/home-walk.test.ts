@@ -48,6 +48,9 @@ function commandFault({ exercise, challenge, level, name }: SessionItem, prog: H
   return exercise === 'M25' && name.includes('فرمان') !== commanded && 'commands that nobody gives'
 }
 
+/** Names of exercises that put weight on a knee or drive it forwards. */
+const ON_KNEES = /روی زانو|چهاردست‌وپا|گربه|کودک|خرسی|کوهنورد|برپی/
+
 /** What an item does against the limits of its person; texts are made only for faults, there are millions of items. */
 function itemFault(item: SessionItem, prog: HomeRecord): string | false {
   const { impact, min_age = 0, regions } = EX[item.exercise]
@@ -61,6 +64,7 @@ function itemFault(item: SessionItem, prog: HomeRecord): string | false {
   const sore = [...prog.excludedRegions, ...prog.removedRegions]
   if (impact === 'high' && sore.some(region => ['ankle', 'knee', 'hip', 'lowback'].includes(region)))
     return 'lands on a sore joint'
+  if (sore.includes('knee') && ON_KNEES.test(item.name)) return 'on a sore knee'
   if (age < min_age) return 'too young'
   if (regions.some(region => prog.removedRegions.includes(region))) return 'removed region'
   if (!item.note && regions.some(region => prog.excludedRegions.includes(region))) return 'no note'

@@ -214,7 +214,9 @@ export function makeItem(
   { variant, orig, ...placement }: Placement = {},
 ): SessionItem {
   const exercise = EX[exId]
-  const anim = variant ?? ctx.phaseId
+  // The first form of the full push-up ends on the knees.
+  const whole = exId === 'M28' && isSore(['knee'], ctx.prog)
+  const anim = Math.max(variant ?? ctx.phaseId, whole ? 2 : 1)
   const { name = exercise.variant?.[anim as 1 | 2 | 3] ?? exercise.fa, cue = exercise.cue } = wordsOf(
     exId,
     null,
