@@ -55,8 +55,11 @@ export interface RungPick {
  * Whether a harder exercise may stand in when nothing easier suits. A sore knee rules out the plank on the knees, which
  * does not make beginners, or people for whom planks were too hard, hold one on the toes.
  */
-const mayClimb = (fam: FamilyKey, { record, eased }: Chooser): boolean =>
-  fam !== 'PLANK' || (levelOf(record) !== 'beginner' && !eased && !(record.adj.PLANK < 0))
+function mayClimb(fam: FamilyKey, { record, eased }: Chooser): boolean {
+  if (fam !== 'PLANK') return true
+  const onToes = levelOf(record) !== 'beginner' || ['s30', 's60'].includes(record.cfg.plankSelf)
+  return onToes && !eased && !(record.adj.PLANK < 0)
+}
 
 /** The hardest exercise that the person can do, up to the rung that is right for them. */
 export function pickRung(
