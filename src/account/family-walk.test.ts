@@ -8,6 +8,7 @@ import { changeNamed, storeProfile, updateProfile } from '../person/change-profi
 import { findOwn, putInPlace, storeOwn } from '../person/own-records.ts'
 import type { Sex } from '../person/person.ts'
 import { profile, type StoredProfile, weightKg } from '../person/stored-profile.ts'
+import { endStops, isStopped, keepStop, type StoppableRecord } from '../person/training-stops.ts'
 import { memoryStore } from '../testing/memory-store.ts'
 import { createAccountSync } from './account-sync.ts'
 
@@ -44,14 +45,11 @@ function fillIn(changes: Somebody): boolean {
   return storeProfile(before, after)
 }
 
-async function walk(seed: number, { room = Number.POSITIVE_INFINITY, corrections = false }): Promise<void> {
-  const dice = mulberry32(seed)
-  const random = (below: number) => Math.floor(dice() * below)
+/** Two phones that are signed in to one new account. `now` tells the time of its server. */
+function twoPhones(now: () => number, room = Number.POSITIVE_INFINITY) {
   const records = emptyRecords()
   records.sessions.set('token', { phone: PHONE, expires: Number.POSITIVE_INFINITY })
-  let now = START
-
-  const phones = [0, 1].map(() => {
+  return [0, 1].map(() => {
     const store = memoryStore(
       new Map([[KEYS.auth, JSON.stringify({ token: 'token', phone: PHONE })]]),
       () => room,
@@ -68,7 +66,7 @@ async function walk(seed: number, { room = Number.POSITIVE_INFINITY, corrections
           query: new URLSearchParams(),
           body: body ?? {},
         }
-        const { status, body: said } = answer({ ...call, now, log() {} } as never, records)
+        const { status, body: said } = answer({ ...call, now: now(), log() {} } as never, records)
         return { status, body: said } as never
       },
       wait: () => new Promise(() => {}),
@@ -79,19 +77,27 @@ async function walk(seed: number, { room = Number.POSITIVE_INFINITY, corrections
     sync.claim(PHONE)
     return Object.assign(phone, { sync })
   })
-  const use = ({ store }: (typeof phones)[number]) =>
-    vi.stubGlobal('localStorage', {
-      get length() {
-        return store.keys().length
-      },
-      key: (i: number) => store.keys()[i] ?? null,
-      getItem: store.read,
-      removeItem: store.remove,
-      setItem(key: string, text: string) {
-        if (!store.write(key, text)) throw new Error('full')
-      },
-    })
+}
 
+/** Takes a phone into the hand. */
+const use = ({ store }: ReturnType<typeof twoPhones>[number]) =>
+  vi.stubGlobal('localStorage', {
+    get length() {
+      return store.keys().length
+    },
+    key: (i: number) => store.keys()[i] ?? null,
+    getItem: store.read,
+    removeItem: store.remove,
+    setItem(key: string, text: string) {
+      if (!store.write(key, text)) throw new Error('full')
+    },
+  })
+
+async function walk(seed: number, { room = Number.POSITIVE_INFINITY, corrections = false }): Promise<void> {
+  const dice = mulberry32(seed)
+  const random = (below: number) => Math.floor(dice() * below)
+  let now = START
+  const phones = twoPhones(() => now, room)
   const people = FAMILY.map(person => ({ person, phone: random(2), trained: 0 }))
   for (const { sync } of phones) await sync.pull(true)
   for (let step = 0; step < 60; step++) {
@@ -144,4 +150,58 @@ test.each([
   [', with little room', { room: 8000 }],
 ])('everybody finds their own plan on two phones%s', async (_, troubles) => {
   for (let seed = 1; seed <= 100; seed++) await walk(seed, troubles)
+})
+
+/** Somebody trains on both phones, feels unwell at times, and goes on with a doctor's word. */
+async function unwellWalk(seed: number): Promise<void> {
+  const dice = mulberry32(seed)
+  const random = (below: number) => Math.floor(dice() * below)
+  const phones = twoPhones(() => START)
+  for (const { sync } of phones) await sync.pull(true)
+  use(phones[0]!)
+  updateProfile(FAMILY[0]!)
+  const person = assessmentPerson()
+  storeOwn(KEY, { cfg: { age: 38, sex: 'girl' } }, person)
+  for (const { sync } of phones) {
+    await sync.push()
+    await sync.pull(false)
+  }
+
+  // Which stops each phone and the account know, and whether they have ended.
+  const [account, ...known] = [0, 1, 2].map(() => new Map<number, boolean>())
+  for (let step = 0; step < 40; step++) {
+    const at = random(2)
+    const [phone, stops] = [phones[at]!, known[at]!]
+    use(phone)
+    const record: StoppableRecord = findOwn(KEY, person)!.record
+    const stopped = isStopped(KEY, record, person)
+    expect(stopped, `walk ${seed}, step ${step}`).toBe([...stops.values()].includes(false))
+    record.stopped = stopped
+    if (!stopped) delete record.stoppedBy
+    const what = random(4)
+    if (what === 0) {
+      await phone.sync.push()
+      await phone.sync.pull(false)
+      for (const id of new Set([...account!.keys(), ...stops.keys()])) {
+        const ended = !!account!.get(id) || !!stops.get(id)
+        for (const side of [account!, stops]) side.set(id, ended)
+      }
+      continue
+    }
+    if (what === 1 && !stopped) {
+      record.stopped = true
+      stops.set(step, false)
+    } else if (what === 2 && stopped) {
+      endStops(KEY, person)
+      record.stopped = false
+      delete record.stoppedBy
+      for (const id of stops.keys()) stops.set(id, true)
+    }
+    keepStop(KEY, record, person)
+    storeOwn(KEY, { ...record, lastSessionDate: new Date(START + step).toISOString() }, person)
+  }
+}
+
+test('a stop holds on both phones until somebody who knows of it goes on', async () => {
+  for (let seed = 1; seed <= 200; seed++) await unwellWalk(seed)
 })

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { KEYS, stopsOf } from '../frame/stored-keys.ts'
-import { keysFrom } from '../lib/store.ts'
+import { KEYS } from '../frame/stored-keys.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
 import type { AssessmentPerson } from './person.ts'
 import { endStops, isStopped, keepStop, type StoppableRecord } from './training-stops.ts'
@@ -50,7 +49,6 @@ test('going on ends the stops that are known, and no other', () => {
   endStops(KEY, MOTHER)
   store.put(kept)
   expect(isStopped(KEY, UNAWARE, MOTHER), 'heard of only afterwards').toBe(true)
-  expect(keysFrom(stopsOf(KEY))).toHaveLength(1)
 })
 
 test('a full store loses neither the stop nor the word of going on', () => {

@@ -56,15 +56,9 @@ export function isStopped(progress: string, record: StoppableRecord, person: Ass
 export function keepStop(progress: string, record: StoppableRecord, person: AssessmentPerson): void {
   // Nobody in particular would be everybody.
   if (!record.stopped || !person.birth) return
-  const stops = stopsHere(progress, person)
-  const known = stops.find(({ open }) => open)
-  if (known) {
-    record.stoppedBy = known.at
-    return
-  }
-  for (const { at } of stops) removeKey(at)
-  const at = stopsOf(progress) + timedId('', 4)
-  if (writeJson(at, textOf(person, 'stopped'))) record.stoppedBy = at
+  const known = stopsHere(progress, person).find(({ open }) => open)
+  const at = known?.at ?? stopsOf(progress) + timedId('', 4)
+  if (known || writeJson(at, textOf(person, 'stopped'))) record.stoppedBy = at
   else delete record.stoppedBy
 }
 
