@@ -4,6 +4,7 @@ import { type Child, html } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { levelOf, nextLevel } from '../../engine/levels.ts'
 import type { Region } from '../../engine/regions.ts'
+import { toggled } from '../../engine/toggled.ts'
 import type { FormRules } from '../../frame/programme.ts'
 import { painScore } from '../../frame/session/pain-score.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -119,8 +120,7 @@ export const FORM: FormRules<CoreRecord, CorePlayer> = {
 install({
   abTogglePostPain(region) {
     const { ans } = ops.pePlay('ab')
-    const places = ans.regions ?? []
-    ans.regions = places.includes(region) ? places.filter(place => place !== region) : [...places, region]
+    ans.regions = toggled(ans.regions ?? [], region)
     ops.render()
   },
 })

@@ -1,27 +1,17 @@
-import { act } from '../../../frame/actions.ts'
-import { install, ops } from '../../../frame/ops.ts'
+import { ops } from '../../../frame/ops.ts'
 import { html } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
-import { PAIN_PLACES, type Region } from '../../engine/regions.ts'
 import type { FormRules } from '../../frame/programme.ts'
-import { choiceChips } from '../../frame/session/rating-controls.ts'
+import { painPlaces } from '../../frame/session/pain-places.ts'
 import { secondsSince } from '../../frame/session/rating-form.ts'
 import { type GymAnswers, recordSession } from '../engine/adaptation.ts'
 import type { GymRecord } from '../engine/progress-record.ts'
 import type { LiftItem } from '../engine/session/items.ts'
-import { type GymPlayer, player } from './gym-player.ts'
+import type { GymPlayer } from './gym-player.ts'
 
 /** How a session was, and what the programme learns from it. */
-
-declare module '../../../frame/ops.ts' {
-  interface Ops {
-    gyPain(region: Region): void
-  }
-}
-
-const painfulPlaces = ({ ans }: Pick<GymPlayer, 'ans'>): string[] => (Array.isArray(ans.pain) ? ans.pain : [])
 
 type Saved = ReturnType<FormRules<GymRecord, GymPlayer>['save']>
 
@@ -65,29 +55,14 @@ function saveLifting(playing: GymPlayer, progress: GymRecord, now: string): Save
 export const FORM: FormRules<GymRecord, GymPlayer> = {
   effort: 'srpe',
 
-  parts: playing => [
+  parts: () => [
     ops.peEffortHTML('gy', 'srpe'),
     ops.pePainHTML('gy', [
       html`<p class="note">درد تیز یا مفصلی (به‌جز سوزش عادی عضله). محل درد را مشخص کنید.</p>`,
-      choiceChips(
-        PAIN_PLACES.map(([label, region]) => ({
-          label,
-          on: painfulPlaces(playing).includes(region),
-          action: act('gyPain', region),
-        })),
-      ),
+      painPlaces('gy'),
     ]),
   ],
 
   save: (playing, progress, now) =>
     (playing.S.kind === 'cardio' ? saveCardio : saveLifting)(playing, progress, now),
 }
-
-install({
-  gyPain(region) {
-    const { ans } = player()
-    const places = painfulPlaces({ ans })
-    ans.pain = places.includes(region) ? places.filter(place => place !== region) : [...places, region]
-    ops.render()
-  },
-})

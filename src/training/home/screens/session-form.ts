@@ -1,10 +1,8 @@
-import { act } from '../../../frame/actions.ts'
-import { install, ops } from '../../../frame/ops.ts'
+import { ops } from '../../../frame/ops.ts'
 import { html } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
-import { PAIN_PLACES, type Region } from '../../engine/regions.ts'
 import type { FormRules } from '../../frame/programme.ts'
-import { choiceChips } from '../../frame/session/rating-controls.ts'
+import { painPlaces } from '../../frame/session/pain-places.ts'
 import { secondsSince } from '../../frame/session/rating-form.ts'
 import { type HomeAnswers, recordSession } from '../engine/adaptation.ts'
 import type { HomeRecord } from '../engine/progress-record.ts'
@@ -12,29 +10,16 @@ import type { HomePlayer } from './home-player.ts'
 
 /** How a session was. */
 
-declare module '../../../frame/ops.ts' {
-  interface Ops {
-    /** Names a place that hurts, or takes it back. */
-    tpPain(region: Region): void
-  }
-}
-
 export const FORM: FormRules<HomeRecord, HomePlayer> = {
   inPlayer: true,
   effort: 'effort',
 
-  parts: ({ ans }) => [
+  parts: () => [
     ops.peEffortHTML('tp', 'effort'),
     ops.peBrainHTML('tp'),
     ops.pePainHTML('tp', [
       html`<p class="note">محل درد (همه نواحی دردناک را انتخاب کنید)</p>`,
-      choiceChips(
-        PAIN_PLACES.map(([label, region]) => ({
-          label,
-          on: Array.isArray(ans.pain) && ans.pain.includes(region),
-          action: act('tpPain', region),
-        })),
-      ),
+      painPlaces('tp'),
     ]),
   ],
 
@@ -54,12 +39,3 @@ export const FORM: FormRules<HomeRecord, HomePlayer> = {
     }
   },
 }
-
-install({
-  tpPain(region) {
-    const { ans } = ops.pePlay('tp')
-    const places = Array.isArray(ans.pain) ? ans.pain : []
-    ans.pain = places.includes(region) ? places.filter(place => place !== region) : [...places, region]
-    ops.render()
-  },
-})

@@ -5,6 +5,7 @@ import type { Sex } from '../../../person/person.ts'
 import { type CategoryId, knownCats } from '../../corrective/data/problems.ts'
 import { CorrectiveEngine } from '../../corrective/engine/corrective-engine.ts'
 import type { Region } from '../../engine/regions.ts'
+import { toggled } from '../../engine/toggled.ts'
 import type { ProgrammeKey } from '../../frame/programme.ts'
 import { leaveIntake } from '../../frame/record/entry.ts'
 import { changeProfileOf } from '../../frame/record/personal-answers.ts'
@@ -54,10 +55,6 @@ function screen(key: ProgrammeKey): Markup {
   if (kind === 'cq') return followUpPage(view, about!)
   return isQuestion(page) ? questionPage(view, page) : PAGES[page]!(view)
 }
-
-/** With an entry added at the end, or taken out. */
-const toggled = <T>(list: readonly T[], entry: T): T[] =>
-  list.includes(entry) ? list.filter(other => other !== entry) : [...list, entry]
 
 function answerQuestion({ key, draft }: View, page: QuestionPage, answer: Answer): void {
   storeAnswer(key, draft, page, answer, ops.gyTalentSportId)
