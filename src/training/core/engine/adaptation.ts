@@ -3,6 +3,7 @@ import { clamp } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ChangeNote } from '../../engine/programme-engine.ts'
+import { SEVERE_PAIN, STOPPED_BY_PAIN } from '../../engine/severe-pain.ts'
 import type { ExerciseId } from '../data/exercises.ts'
 import { FAM, type FamilyKey } from '../data/families.ts'
 import type { SessionType } from '../data/levels.ts'
@@ -78,10 +79,6 @@ function moveFamilies(
   return moved.map(fam => FAM[fam].fa).join('، ')
 }
 
-/** From this pain on the programme stops until a doctor has seen the person. */
-const SEVERE_PAIN = 8
-const STOPPED = 'درد شدید گزارش شد؛ برنامه تا معاینه پزشک یا فیزیوتراپیست متوقف شد.'
-
 /** Spares painful regions for three sessions and counts down those that no longer hurt. */
 function afterPain(record: CoreRecord, { pain, painRegions }: SessionEntry): string | null {
   const { painFlags, flags } = record
@@ -154,7 +151,7 @@ export function recordSession(
   if (session.pain >= SEVERE_PAIN) {
     // The painful regions stay spared when the programme goes on.
     record.stopped = true
-    return [{ rule: 'R1', text: STOPPED }]
+    return [{ rule: 'R1', text: STOPPED_BY_PAIN }]
   }
   const easier = moveFamilies(record, [...session.easier, ...session.skipped].map(famOf), -1)
   const main = answers.session?.main ?? []

@@ -3,6 +3,7 @@ import { clamp } from '../../../lib/number.ts'
 import { markDay } from '../../engine/calendar.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ChangeNote } from '../../engine/programme-engine.ts'
+import { SEVERE_PAIN, STOPPED_BY_PAIN } from '../../engine/severe-pain.ts'
 import type { CorrectiveRecord, SessionEntry } from './progress-record.ts'
 import type { CorrectiveSession } from './session/session.ts'
 
@@ -39,9 +40,6 @@ const lower = (value = 0, least: number) => (value > least ? value - 1 : value)
 /** From this pain on nothing gets harder. */
 const PAIN = 4
 
-/** From this pain on the programme stops until a doctor has seen the person. */
-const SEVERE_PAIN = 8
-
 /** R1: the worse the pain, the more it changes. What severe pain has changed counts when the programme goes on. */
 function afterPain(record: CorrectiveRecord, pain: number, slots: string[]): string | null {
   const { flags, adj } = record
@@ -51,7 +49,7 @@ function afterPain(record: CorrectiveRecord, pain: number, slots: string[]): str
     if (pain >= SEVERE_PAIN) {
       // Going on after a stop takes a set away.
       record.stopped = true
-      return 'درد شدید گزارش شد؛ برنامه تا معاینه پزشک یا فیزیوتراپیست متوقف شد.'
+      return STOPPED_BY_PAIN
     }
     flags.setDelta = lower(flags.setDelta, -1)
     return 'درد بیش از ۵ از ۱۰ بود؛ در جلسه‌های بعد نسخه ساده‌تر با حجم کمتر اجرا و چالش ذهنی موقتاً غیرفعال می‌شود.'
