@@ -23,6 +23,9 @@ export function regionsOf({ excludedRegions, removedRegions, flags }: GymRecord)
 export const loadsAny = (ex: Exercise, regions: readonly Region[]): boolean =>
   ex.regions.some(region => regions.includes(region))
 
+/** Whether an exercise loads a region that is to be spared. */
+export const hurts = (id: ExerciseId, record: GymRecord): boolean => loadsAny(EX[id], regionsOf(record))
+
 /** Exercises one level up are for people who handle the barbell well, or have a coach and some practice. */
 function levelFits(ex: Exercise, level: number, { coach, liftSkill }: GymRecord['cfg']): boolean {
   const practised = liftSkill === 'good' || (coach && liftSkill === 'some')
@@ -40,7 +43,7 @@ export function allowed(ex: Exercise, record: GymRecord, opts: { ignoreRegions?:
     !(cfg.preg && ex.lying) &&
     !(ex.axial && level < 2 && growthWindow(cfg.age, cfg.sex)) &&
     !(ex.impact && bandOf(record).id === 'OA') &&
-    (!!opts.ignoreRegions || !loadsAny(ex, regionsOf(record)))
+    (!!opts.ignoreRegions || !hurts(ex.id, record))
   )
 }
 
@@ -100,10 +103,9 @@ export function pickCardio(record: GymRecord, warm: boolean): ExerciseId {
   const { age, lowImpact } = record.cfg
   const gentle = lowImpact || bandOf(record).id === 'OA'
   const order = !warm && goalOf(record) === 'fatloss' ? DEMANDING : gentle ? GENTLE : USUAL
-  const spared = regionsOf(record)
   const suits = (id: ExerciseId) => {
     const ex = EX[id]
-    return eqOk(ex, record) && age >= ex.minAge && !(lowImpact && ex.impact) && !loadsAny(ex, spared)
+    return eqOk(ex, record) && age >= ex.minAge && !(lowImpact && ex.impact) && !hurts(id, record)
   }
   return order.find(suits) ?? 'G64'
 }

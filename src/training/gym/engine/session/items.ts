@@ -6,7 +6,7 @@ import type { Pattern } from '../../data/patterns.ts'
 import type { DayLabel } from '../../data/splits.ts'
 import type { Role } from '../../data/templates.ts'
 import { bandOf } from '../age-profile.ts'
-import { loadsAny, regionsOf } from '../exercise-choice.ts'
+import { hurts } from '../exercise-choice.ts'
 import type { GymRecord } from '../progress-record.ts'
 
 /** One exercise of a session as it is shown and done. Warm-up, cardio and stretches have no more than this. */
@@ -89,14 +89,14 @@ export function plainItem(id: ExerciseId, how: Partial<SessionItem>): SessionIte
 /** The stretches at the end, without those that strain a sore region. */
 export const cooldownOf = (record: GymRecord, ...ids: ExerciseId[]): SessionItem[] =>
   ids
-    .filter(id => !loadsAny(EX[id], regionsOf(record)))
+    .filter(id => !hurts(id, record))
     .map(id => plainItem(id, { dose: 30, perSide: !!EX[id].per_side, tpr: 1 }))
 
 const WALK = { name: 'پیاده‌روی تند', cue: 'تند راه بروید؛ کفش مناسب بپوشید و روی سطحی صاف تمرین کنید.' }
 
 /** How an exercise is told; nobody hears of a skipping rope who should not jump. */
 export function cardioWords(id: ExerciseId, record: GymRecord): Pick<SessionItem, 'name' | 'cue'> {
-  const sore = loadsAny(EX.G62, regionsOf(record))
-  const walks = record.cfg.lowImpact || onlyModerate(record) || bandOf(record).id === 'OA' || sore
+  const walks =
+    record.cfg.lowImpact || onlyModerate(record) || bandOf(record).id === 'OA' || hurts('G62', record)
   return id === 'G64' && walks ? WALK : { name: EX[id].fa, cue: EX[id].cue }
 }

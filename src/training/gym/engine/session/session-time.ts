@@ -5,7 +5,7 @@ import { stepWhile } from '../../../engine/step-while.ts'
 import { EX, EXERCISES } from '../../data/exercises.ts'
 import { MAJOR, MUSCLE_FA, type Muscle } from '../../data/muscles.ts'
 import { bandOf } from '../age-profile.ts'
-import { loadsAny, regionsOf } from '../exercise-choice.ts'
+import { hurts } from '../exercise-choice.ts'
 import { type GymRecord, goalOf } from '../progress-record.ts'
 import type { LiftItem, SessionItem } from './items.ts'
 import type { GymSession, LiftingSession } from './session.ts'
@@ -112,7 +112,7 @@ function shortenings(session: LiftingSession, record: GymRecord): (() => boolean
 
 /** Major muscles that get clearly too little a week, for want of time: longer sessions heal no sore shoulder. */
 function neglected({ items, type }: LiftingSession, record: GymRecord): string[] {
-  const barred = EXERCISES.filter(id => loadsAny(EX[id], regionsOf(record)))
+  const barred = EXERCISES.filter(id => hurts(id, record))
   const spared = (muscle: Muscle) => barred.some(id => EX[id].m[muscle] === 1)
   const [volume, frequency, [least]] = [sessionVolume({ items }), muscleFrequency(record), volumeBand(record)]
   return MAJOR.filter(muscle => {
