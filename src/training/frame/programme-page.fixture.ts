@@ -25,20 +25,27 @@ export async function told(page: Page): Promise<string | null> {
   return text
 }
 
-/** Somebody who has just answered the questions of the intake, on a day when time stands still. */
-export async function afterIntake(key: ProgrammeKey, answers: object, person = ADULT): Promise<App> {
-  const app = await openApp({ records: { [KEYS.profile]: profileRecord(person) } })
-  const { page } = app
-  page.setDefaultTimeout(10_000)
-  await page.evaluate(() => ops.sectionsReady)
-  await stopClock(page, '2026-12-01T09:00')
-  await page.evaluate(
+async function openFor(person: SamplePerson, options: AppOptions = {}): Promise<App> {
+  const app = await openApp({ records: { [KEYS.profile]: profileRecord(person) }, ...options })
+  app.page.setDefaultTimeout(10_000)
+  await app.page.evaluate(() => ops.sectionsReady)
+  return app
+}
+
+const finishIntake = (page: Page, key: ProgrammeKey, answers: object): Promise<void> =>
+  page.evaluate(
     ([programme, given]) => {
       Object.assign(ops.state, { [`${programme}Draft`]: { ...ops[`${programme}Prefill`](), ...given } })
       ops[`${programme}FinishIntake`]()
     },
     [key, answers] as const,
   )
+
+/** Somebody who has just answered the questions of the intake, on a day when time stands still. */
+export async function afterIntake(key: ProgrammeKey, answers: object, person = ADULT): Promise<App> {
+  const app = await openFor(person)
+  await stopClock(app.page, '2026-12-01T09:00')
+  await finishIntake(app.page, key, answers)
   return app
 }
 
@@ -52,17 +59,9 @@ const ANSWERS = {
 
 /** Somebody healthy at the beginning of the workout of a day, while time goes on as it does. */
 export async function inWorkout(key: ProgrammeKey, day = 2, options: AppOptions = {}): Promise<App> {
-  const app = await openApp({ records: { [KEYS.profile]: profileRecord(ADULT) }, ...options })
+  const app = await openFor(ADULT, options)
   const { page } = app
-  page.setDefaultTimeout(10_000)
-  await page.evaluate(() => ops.sectionsReady)
-  await page.evaluate(
-    ([programme, given]) => {
-      Object.assign(ops.state, { [`${programme}Draft`]: { ...ops[`${programme}Prefill`](), ...given } })
-      ops[`${programme}FinishIntake`]()
-    },
-    [key, ANSWERS[key]] as const,
-  )
+  await finishIntake(page, key, ANSWERS[key])
   await main(page).tap()
   await page.evaluate(
     ([programme, due]) => {
