@@ -1,8 +1,8 @@
 import type { ExerciseId } from './exercises.ts'
 
 /**
- * Clips of the exercises, and of the self-tests that have their own, the same for men and women. The files themselves are no part of the project: where the
- * server has none, a figure moves instead.
+ * Clips of the exercises, and of the self-tests that have their own, the same for men and women. The files themselves
+ * are no part of the project: where the server has none, a figure moves instead.
  */
 export const CX_VIDEO_FILES: Record<ExerciseId | 'T_SLS' | 'T_SLSEC', string> = {
   C01: 'march.mp4',

@@ -1,5 +1,3 @@
-import type { CorrectivePlayer } from './corrective-player.ts'
-import { FORM } from './session-form.ts'
 import './corrective-screens.css'
 import { ops } from '../../../frame/ops.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
@@ -19,9 +17,11 @@ import { READERS } from '../engine/readable-record.ts'
 import { correctiveDay } from './corrective-day.ts'
 import { INTAKE, storedIntake } from './corrective-intake.ts'
 import { TEST } from './corrective-level-tests.ts'
+import type { CorrectivePlayer } from './corrective-player.ts'
 import { RECORDS } from './corrective-records.ts'
 import { SAFETY } from './corrective-safety.ts'
 import { PLAY } from './corrective-session.ts'
+import { FORM } from './session-form.ts'
 
 /** Exercises against poor posture and common pains. */
 

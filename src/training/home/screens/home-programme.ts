@@ -1,5 +1,3 @@
-import type { HomePlayer } from './home-player.ts'
-import { FORM } from './session-form.ts'
 import './home-screens.css'
 import { act } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
@@ -22,10 +20,12 @@ import { READERS } from '../engine/readable-record.ts'
 import { homeDay } from './home-day.ts'
 import { INTAKE, storedIntake } from './home-intake.ts'
 import { TEST } from './home-level-tests.ts'
+import type { HomePlayer } from './home-player.ts'
 import { RECORDS } from './home-records.ts'
 import { SAFETY } from './home-safety.ts'
 import { PLAY } from './home-session.ts'
 import './home-sport.ts'
+import { FORM } from './session-form.ts'
 
 /** Training at home, without equipment. */
 
