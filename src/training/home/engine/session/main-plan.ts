@@ -269,9 +269,9 @@ export function fitMain(
 
   const [effort, rest] = intervalsOf(ctx)
   /** Seconds of effort, rests left out. */
-  const work = (which: Dose) =>
+  const work = (which: Dose, minutes = finisherMin) =>
     sets * sum(active.map(entry => workOf(entry, which))) +
-    effort * (finisherMin && Math.max(2, round((finisherMin * 60) / (effort + rest))))
+    effort * (minutes && Math.max(2, round((minutes * 60) / (effort + rest))))
   stepWhile(() => work('dose') > most, trim, 40)
   if (ctx.prog.doseFactor > 1) {
     // Larger doses take longer. They may cost some of the end, as long as the session stays the harder one.
@@ -279,12 +279,8 @@ export function fitMain(
     // Nor longer than the person wanted, or than the age allows.
     const allowed = (ctx.cfg.minutes ?? ap.cap) * 60
     const longest = Math.max(1.1 * time, seconds(), Math.min(allowed, 1.2 * time))
-    while (finisherMin && seconds('dose') > 1.1 * time) {
-      finisherMin--
-      if (work('dose') > usual) continue
-      finisherMin++
-      break
-    }
+    const shorterEnd = changeFinisher(-1, () => finisherMin > 0 && work('dose', finisherMin - 1) > usual)
+    stepWhile(() => seconds('dose') > 1.1 * time, [shorterEnd], 40)
     // With a set or an exercise less, the session would be the easier one: the doses grow less.
     const growLess = () => {
       const [grown] = [...active].sort((a, b) => b.dose / b.usual - a.dose / a.usual)
