@@ -6,7 +6,7 @@ import { levelOf, nextLevel } from '../../engine/levels.ts'
 import type { Region } from '../../engine/regions.ts'
 import { toggled } from '../../engine/toggled.ts'
 import type { FormRules } from '../../frame/programme.ts'
-import { painScore } from '../../frame/session/pain-score.ts'
+import { painScore, worstPain } from '../../frame/session/pain-score.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
 import { secondsSince } from '../../frame/session/rating-form.ts'
 import { EX, type ExerciseId } from '../data/exercises.ts'
@@ -25,9 +25,6 @@ declare module '../../../frame/ops.ts' {
     abTogglePostPain(region: Region): void
   }
 }
-
-/** From this pain on sessions get lighter; whoever skipped an exercise for it had at least that much. */
-const SKIPPED_PAIN = 4
 
 const names = (ids: readonly ExerciseId[]) => ids.map(id => EX[id].fa).join('، ')
 
@@ -82,11 +79,10 @@ export const FORM: FormRules<CoreRecord, CorePlayer> = {
   save(playing, record, now) {
     const { S, ans, complete, done, skipped, easier, painItems } = playing
     const { srpe, brain, brainRpe } = ans
-    const told = ans.painOpen ? Number(ans.pain ?? 0) : 0
     const answers: CoreAnswers = {
       session: S,
       srpe: srpe ?? null,
-      pain: Math.max(told, painItems.length ? SKIPPED_PAIN : 0),
+      pain: worstPain(playing),
       painRegions: painPlaces(playing),
       brain: brain ?? null,
       brainRpe: brainRpe ?? null,

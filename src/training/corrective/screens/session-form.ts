@@ -2,7 +2,7 @@ import { ops } from '../../../frame/ops.ts'
 import { html } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import type { FormRules } from '../../frame/programme.ts'
-import { painScore } from '../../frame/session/pain-score.ts'
+import { painScore, worstPain } from '../../frame/session/pain-score.ts'
 import { secondsSince } from '../../frame/session/rating-form.ts'
 import { EX } from '../data/exercises.ts'
 import { type CorrectiveAnswers, recordSession } from '../engine/adaptation.ts'
@@ -10,9 +10,6 @@ import type { CorrectiveRecord } from '../engine/progress-record.ts'
 import type { CorrectivePlayer } from './corrective-player.ts'
 
 /** How a session was, and what hurt in it. */
-
-/** From this pain on sessions stay as they are; whoever skipped an exercise for it had at least that much. */
-const SKIPPED_PAIN = 4
 
 export const FORM: FormRules<CorrectiveRecord, CorrectivePlayer> = {
   effort: 'srpe',
@@ -29,12 +26,11 @@ export const FORM: FormRules<CorrectiveRecord, CorrectivePlayer> = {
   },
 
   save(player, record, now) {
-    const { S, ans, complete, done, painItems } = player
-    const told = ans.painOpen ? Number(ans.pain ?? 0) : 0
+    const { S, ans, complete, done } = player
     const answers: CorrectiveAnswers = {
       session: S,
       srpe: ans.srpe ?? null,
-      pain: Math.max(told, painItems.length ? SKIPPED_PAIN : 0),
+      pain: worstPain(player),
       brain: ans.brain ?? null,
       brainRpe: ans.brainRpe ?? null,
       formBreak: false,

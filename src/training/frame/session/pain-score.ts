@@ -2,6 +2,7 @@ import { on, self } from '../../../frame/actions.ts'
 import { install, ops } from '../../../frame/ops.ts'
 import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
+import type { Player } from './player-state.ts'
 import { scale, showWord } from './rating-controls.ts'
 
 /** How much it hurt, for programmes that go by the score and not only by the place. */
@@ -41,6 +42,13 @@ export function painScore(key: Scored): Markup {
       handler: kind => on(kind, `${key}PainPick`, self),
     })}`
 }
+
+/** From this pain on sessions get no harder; whoever skipped an exercise for it had at least that much. */
+const SKIPPED_PAIN = 4
+
+/** The worst pain that somebody has told of, in the form or by what they skipped. */
+export const worstPain = ({ ans, painItems }: Player & { painItems: readonly string[] }): number =>
+  Math.max(ans.painOpen ? Number(ans.pain ?? 0) : 0, painItems.length ? SKIPPED_PAIN : 0)
 
 const pick = (key: Scored) => (slider: HTMLInputElement) => {
   const pain = Number(slider.value)
