@@ -59,17 +59,13 @@ export const extraAnswers = (key: ProgrammeKey, card: HealthCard | null): ExtraA
   ...card?.sharedExtra,
 })
 
-const CALLS_FOR_DOCTOR = new Set(
-  Object.values(EXTRA).flatMap(rows => rows.filter(({ advice }) => !advice).map(({ key }) => key)),
-)
-
-/** What was ticked for another programme and calls for a doctor, while this one does not ask it itself. */
+/** What was ticked for another programme, while this one does not ask it itself. All of it calls for a doctor. */
 export function tickedElsewhere(key: ProgrammeKey, draft: IntakeDraft, card: HealthCard | null): ExtraRow[] {
   const own = extraItems(key, draft)
   const advice = EXTRA[key].filter(row => row.advice)
   const known = [...own, ...advice].map(row => row.key)
   return (Object.keys(EXTRA_ITEMS) as ExtraItem[])
-    .filter(item => card?.sharedExtra[item] === true && CALLS_FOR_DOCTOR.has(item) && !known.includes(item))
+    .filter(item => card?.sharedExtra[item] === true && !known.includes(item))
     .map(item => ({ key: item }))
 }
 
