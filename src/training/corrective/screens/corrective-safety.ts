@@ -1,6 +1,6 @@
 import { type Child, html } from '../../../lib/html.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { asStatements, GUARDIAN_TICK, nothingFound, safetyBox } from '../../frame/month/safety.ts'
+import { asStatements, GUARDIAN_TICK, NOT_LYING, nothingFound, safetyBox } from '../../frame/month/safety.ts'
 import { banner, bullets } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { REGIONS, toSpare } from '../data/regions.ts'
@@ -42,7 +42,7 @@ function person({ cfg }: CorrectiveRecord): Child {
   return banner([
     html`گروه سنی: <b>${fa}</b>`,
     cfg.osteo && ' • پوکی استخوان: حرکات خم‌شدن به جلو حذف شد',
-    cfg.preg && ' • بارداری: حرکات خوابیده به پشت و دمر حذف شد',
+    cfg.preg && NOT_LYING,
     spared.length > 0 && ` • مراقبت از: ${spared.join('، ')}`,
     !cfg.floor && ' • بدون حرکات روی زمین',
     growth && html` • <b>دوره جهش رشد</b>: کشش‌ها ملایم و بررسی تقارن پشت دارای اولویت`,

@@ -46,6 +46,9 @@ const emergency = ({ safety }: ProgrammeRecord & { safety: { urgent?: boolean } 
   (safety.urgent || ops.emergencyTicked()) &&
   html`<div class="tp-urgent" role="alert"><b>فوری:</b> بی‌حسی در ناحیه میان پاها یا تغییر اخیر در کنترل ادرار یا مدفوع ممکن است نشانه فشار بر ریشه‌های عصبی باشد؛ همین امروز به اورژانس یا پزشک مراجعه کنید.</div>`
 
+/** What programmes with exercises on the floor leave out in a pregnancy; it follows the age group. */
+export const NOT_LYING = ' • بارداری: حرکات خوابیده به پشت و دمر حذف شد'
+
 /** Said to whoever keeps no answer that this programme looks at; the health card may still tell of an illness. */
 export const nothingFound = (): Markup =>
   ops.doctorAdvised()

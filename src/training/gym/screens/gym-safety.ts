@@ -4,7 +4,7 @@ import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf } from '../../engine/levels.ts'
 import { ownAct } from '../../frame/glue.ts'
-import { GUARDIAN_TICK, nothingFound, safetyBox } from '../../frame/month/safety.ts'
+import { GUARDIAN_TICK, NOT_LYING, nothingFound, safetyBox } from '../../frame/month/safety.ts'
 import { banner } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -94,7 +94,7 @@ export const SAFETY: SafetyRules<GymRecord> = {
       screening(record),
       banner([
         html`گروه سنی: <b>${band.fa}</b> • تجهیزات: ${ACCESS[cfg.access].fa}`,
-        cfg.preg && ' • بارداری: حرکات خوابیده به پشت و دمر حذف شد',
+        cfg.preg && NOT_LYING,
         growing,
       ]),
       safety.status !== 'red' && ops.gyPlacementHTML(record),

@@ -3,7 +3,7 @@ import { install, ops } from '../../../frame/ops.ts'
 import { about } from '../../../i18n/about.ts'
 import { html, type Markup } from '../../../lib/html.ts'
 import { LEVEL_ORDER, type LevelKey, levelIndex, levelOf } from '../../engine/levels.ts'
-import { GUARDIAN_TICK, nothingFound, redrawSafety, safetyBox } from '../../frame/month/safety.ts'
+import { GUARDIAN_TICK, NOT_LYING, nothingFound, redrawSafety, safetyBox } from '../../frame/month/safety.ts'
 import { banner } from '../../frame/page.ts'
 import type { SafetyRules } from '../../frame/programme.ts'
 import { choiceChips } from '../../frame/session/rating-controls.ts'
@@ -59,7 +59,7 @@ function group(record: HomeRecord): Markup {
   return banner([
     html`گروه سنی: <b>${ageProfile(record.cfg.age, record.cfg.sex).group.fa}</b>`,
     neverJumps(record) && ' • حالت بدون پرش فعال است.',
-    record.cfg.preg && ' • بارداری: حرکات خوابیده به پشت و دمر حذف شد',
+    record.cfg.preg && NOT_LYING,
     band.literacy_check && !record.literacy && ' • تمرین‌های ذهنی نوشتاری با معادل شفاهی جایگزین شده است.',
   ])
 }
