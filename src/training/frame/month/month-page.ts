@@ -5,13 +5,12 @@ import { type Child, html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { othersTrain } from '../../../person/own-records.ts'
 import { personHere } from '../../../person/person-here.ts'
-import { nextDay } from '../../engine/calendar.ts'
-import { passMissedDays } from '../../engine/due-session.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { actGoTo, field, type Glue, keep, own, ownAct } from '../glue.ts'
 import { banner, button, outOf, programmePage } from '../page.ts'
 import type { Programme } from '../programme.ts'
+import { bringUpToDate } from '../record/today.ts'
 import { calendarGrid, THIRTY } from './calendar.ts'
 import { isFinished, levelTiles, levelToCome, openLevel } from './level-tiles.ts'
 
@@ -94,11 +93,8 @@ export const homeGlue = (programme: Programme): Partial<Glue> => ({
   Home() {
     const record = own(programme, 'Prog')()
     if (!record) return own(programme, 'Welcome')()
-    const { engine, home } = programme
-    const now = own(programme, 'Now')()
-    const { notice } = engine.resolveCurrentDay(record, now)
-    passMissedDays(record, day => engine.dayKind(day, record), now)
-    const day = nextDay(record)
+    const { home } = programme
+    const { day, notice } = bringUpToDate(programme, record, own(programme, 'Now')())
     own(programme, 'SaveProg')()
     const message = field(programme, 'Toast')
     keep(programme, { Toast: null })

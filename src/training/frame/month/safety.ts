@@ -9,6 +9,7 @@ import { type Glue, goTo, own, ownAct } from '../glue.ts'
 import { banner, checked, hero, outOf, programmePage } from '../page.ts'
 import type { Programme, SafetyTick } from '../programme.ts'
 import { goWhereOneStands, madeForAnotherAge } from '../record/entry.ts'
+import { needsDoctor } from '../record/today.ts'
 import { planAhead } from './plan-card.ts'
 
 /** What the health answers mean for the programme, and who has to agree before it opens. */
@@ -87,7 +88,7 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
     if (madeForAnotherAge(record)) return askedAgain(programme)
     const unfit = safety.unfit(record)
     if (unfit) return programmePage(programme, { title: '', hero: hero(programme.name), ...unfit })
-    const closed = safety.closed?.(record) ?? record.safety.status === 'red'
+    const closed = needsDoctor(programme, record)
     afterDraw(() => planAhead(programme))
     return programmePage(programme, {
       title: closed ? 'پیش از شروع، با پزشک مشورت کنید.' : safety.title,

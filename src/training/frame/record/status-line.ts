@@ -1,11 +1,10 @@
 import { install } from '../../../frame/ops.ts'
 import { persianDigits } from '../../../lib/number.ts'
-import { nextDay } from '../../engine/calendar.ts'
-import { passMissedDays } from '../../engine/due-session.ts'
 import { levelOf } from '../../engine/levels.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { own } from '../glue.ts'
 import type { Programme } from '../programme.ts'
+import { bringUpToDate } from './today.ts'
 
 declare module '../../../frame/ops.ts' {
   interface Ops {
@@ -26,12 +25,7 @@ const NAMES = { tp: 'gyTPStatus', gy: 'gyStatus', cx: 'cxStatus', ab: 'abStatus'
 
 /** The day that the programme opens on. Days that have gone by are closed only when it does, so this looks at a copy. */
 function dayNow(programme: Programme, record: ProgrammeRecord): number {
-  const { engine } = programme
-  const now = own(programme, 'Now')()
-  const opened = structuredClone(record)
-  engine.resolveCurrentDay(opened, now)
-  passMissedDays(opened, day => engine.dayKind(day, opened), now)
-  return nextDay(opened)
+  return bringUpToDate(programme, structuredClone(record), own(programme, 'Now')()).day
 }
 
 /** How far a programme is, as the development hub tells it. The hub shows the parts between the dots in turn. */
