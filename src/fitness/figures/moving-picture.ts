@@ -1,6 +1,6 @@
 import { type Look, person } from '../../look/figures/person.ts'
 import { type Point, type Pose, solve, type View } from '../../look/figures/skeleton.ts'
-import { course, type Stroke, svgNumber } from '../../look/figures/strokes.ts'
+import { course, markupOf, type Stroke, svgNumber } from '../../look/figures/strokes.ts'
 import { wantsStillness } from '../../look/stillness.ts'
 import { type Child, CLOTHES } from './clothes.ts'
 
@@ -38,9 +38,6 @@ export const place = (strokes: Stroke[], where: Place): Stroke[] =>
 export const childIn = (child: Child, pose: Pose, view: View = 'side', look: Look = {}): Stroke[] =>
   person(solve(pose, view), view, CLOTHES[child], { ...look, girl: child === 'girl' })
 
-const line = ({ colour, width }: Stroke, d: string, inner = '') =>
-  `<path stroke="${colour}" stroke-width="${svgNumber(width)}" d="${d}">${inner}</path>`
-
 export interface Motion {
   /** Length of a cycle. */
   seconds: number
@@ -52,25 +49,19 @@ export interface Motion {
   rate?: number
 }
 
-const frame = (strokes: Stroke[]) => strokes.map(stroke => line(stroke, course(stroke))).join('')
-
 export function moving({ seconds, at, still, rate = 15 }: Motion): string {
   if (wantsStillness()) {
-    const faint = still.slice(0, -1).map(moment => `<g opacity=".3">${frame(at(moment))}</g>`)
-    return faint.join('') + frame(at(still.at(-1)!))
+    const faint = still.slice(0, -1).map(moment => `<g opacity=".3">${markupOf(at(moment))}</g>`)
+    return faint.join('') + markupOf(at(still.at(-1)!))
   }
   const steps = Math.round(seconds * rate)
   const frames = Array.from({ length: steps + 1 }, (_, i) => at(i / steps))
   return frames[0]!
     .map((stroke, i) => {
       const courses = frames.map(strokes => course(strokes[i]!))
-      const values = courses.join(';')
-      if (courses.every(each => each === courses[0])) return line(stroke, courses[0]!)
-      return line(
-        stroke,
-        courses[0]!,
-        `<animate attributeName="d" dur="${seconds}s" repeatCount="indefinite" values="${values}"/>`,
-      )
+      if (courses.every(each => each === courses[0])) return markupOf([stroke])
+      const animation = `<animate attributeName="d" dur="${seconds}s" repeatCount="indefinite" values="${courses.join(';')}"/>`
+      return `<path stroke="${stroke.colour}" stroke-width="${svgNumber(stroke.width)}" d="${courses[0]}">${animation}</path>`
     })
     .join('')
 }

@@ -1,9 +1,9 @@
+import { INK } from '../../look/figures/person.ts'
 import { GROUND, unlessStill } from './moving-picture.ts'
 
 /** What lies and stands around in the drawings. */
 
 const YELLOW = '#FFC93C'
-export const INK = '#1F2A44'
 export const RED = '#E4372E'
 
 export const rect = (x: number, y: number, width: number, height: number, fill: string, more = '') =>

@@ -1,8 +1,9 @@
+import { INK } from '../../look/figures/person.ts'
 import { feetAt, handsAt } from '../../look/figures/pose-parts.ts'
 import { neckOf, S } from '../../look/figures/skeleton.ts'
 import type { Child } from './clothes.ts'
 import { childIn, GROUND, type Motion, moving, place, SIZE, unlessStill } from './moving-picture.ts'
-import { clock, field, INK, mark, RED, rect, span, stroke } from './props.ts'
+import { clock, field, mark, RED, rect, span, stroke } from './props.ts'
 import { running } from './runner.ts'
 
 /** The field tests with running. */

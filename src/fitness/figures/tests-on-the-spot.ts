@@ -1,4 +1,4 @@
-import { type Look, person, SKIN } from '../../look/figures/person.ts'
+import { INK, type Look, person, SKIN } from '../../look/figures/person.ts'
 import { feetAt, HIPS_FRONT, handsAt, soles } from '../../look/figures/pose-parts.ts'
 import { F, neckOf, type Point, type Pose, S, solve, type View } from '../../look/figures/skeleton.ts'
 import { type Child, HELPER } from './clothes.ts'
@@ -14,7 +14,7 @@ import {
   SIZE,
   unlessStill,
 } from './moving-picture.ts'
-import { clock, INK, RED, rect, ruler, stroke } from './props.ts'
+import { clock, RED, rect, ruler, stroke } from './props.ts'
 
 /** The field tests without running. */
 
