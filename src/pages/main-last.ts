@@ -9,7 +9,7 @@ import { wrapConfirm } from '../look/parts/confirm-cards.ts'
 import { planAhead } from '../training/frame/month/plan-card.ts'
 import { PROGRAMME_KEYS, programmeOf } from '../training/frame/programme.ts'
 
-wrapConfirm('tpExit', 'gyExit', 'cxExit', 'abExit', 'ftExit', 'ftRestart', 'confirmExitQuiz', 'zlLogout')
+wrapConfirm('tpExit', 'gyExit', 'cxExit', 'abExit', 'ftExit', 'confirmExitQuiz', 'zlLogout')
 titleStepWarnings()
 
 /**

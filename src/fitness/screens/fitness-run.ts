@@ -237,27 +237,24 @@ install({
     const stored = ftLoad()
     const record = recordFor(presentPerson(), stored)
     const shown = isDone(stored.current) ? stored.current : record.current
-    // Another person confirms age, sex and the safety notes anew.
-    const changePerson = () => {
-      if (!ftSave(recordFor(presentPerson()))) return
+    const isOwn = shown === record.current
+    const goesOn = !isOwn && fieldCount(record.current?.records) > 0
+    const begin = () => {
+      const found = recordFor(presentPerson())
+      if (isOwn) return goOnWith({ v: 1, current: null, history: archived(found) })
+      // Another person confirms age, sex and the safety notes anew.
+      if (!ftSave(found)) return
       Object.assign(state, { ftSafe: false, ftInfoOk: false })
       ftGo('ft-welcome')
     }
-    if (shown !== record.current && fieldCount(record.current?.records))
-      return ops.u2Modal({
-        title: 'آزمون‌های نیمه‌کاره شما ادامه می‌یابد.',
-        text: ANEW.result,
-        yes: U2P_TEXT.ftResume,
-        no: U2P_TEXT.cancel,
-        onYes: changePerson,
-      })
-    if (
-      fieldCount(shown?.records) &&
-      !confirm(`${U2P_TEXT.ftAgainT} ${isDone(shown) ? ANEW.result : ANEW.records}`)
-    )
-      return
-    if (shown === record.current) return goOnWith({ v: 1, current: null, history: archived(record) })
-    changePerson()
+    if (!goesOn && !fieldCount(shown?.records)) return begin()
+    ops.u2Modal({
+      title: goesOn ? 'آزمون‌های نیمه‌کاره شما ادامه می‌یابد.' : U2P_TEXT.ftAgainT,
+      text: isDone(shown) ? ANEW.result : ANEW.records,
+      yes: goesOn ? U2P_TEXT.ftResume : U2P_TEXT.ftRestart,
+      no: U2P_TEXT.cancel,
+      onYes: begin,
+    })
   },
 
   ftNext() {

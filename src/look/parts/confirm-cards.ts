@@ -8,8 +8,6 @@ type Labels = Pick<ModalOptions, 'title' | 'yes' | 'no'>
 const SESSION: Labels = { title: U2P_TEXT.exitT, yes: U2P_TEXT.exitBtn, no: U2P_TEXT.exitStay }
 const TEST: Labels = { title: U2P_TEXT.ftExitT, yes: U2P_TEXT.ftExitBtn, no: U2P_TEXT.ftStay }
 
-const ANEW: Labels = { title: U2P_TEXT.ftAgainT, yes: U2P_TEXT.ftRestart, no: U2P_TEXT.cancel }
-
 /** The operations that ask before they do anything else, and do nothing on no. */
 const QUESTIONS = {
   tpExit: SESSION,
@@ -17,7 +15,6 @@ const QUESTIONS = {
   cxExit: SESSION,
   abExit: SESSION,
   ftExit: TEST,
-  ftRestart: ANEW,
   confirmExitQuiz: TEST,
   zlLogout: { title: U2P_TEXT.notice, yes: U2P_TEXT.ok, no: U2P_TEXT.cancel },
 } satisfies Record<string, Labels>
