@@ -6,7 +6,7 @@ import type { Introduction } from '../frame/instructions.ts'
 import { type Config, ctl } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { banner, feedback, layOut, pause, room, setShown } from '../frame/stage.ts'
-import { DOUBLE_TAP_MS, evTime, waitTap } from '../frame/touch.ts'
+import { evTime, waitTap, withoutDoubleTaps } from '../frame/touch.ts'
 import { type Block, runnerOf } from '../frame/touch-runner.ts'
 
 /** Centres of the nine blocks, as fractions of the board. */
@@ -115,16 +115,15 @@ export const runC08 = runnerOf<'C08', Trial, Answer>('C08', {
 
     async function recall(length: number): Promise<number[]> {
       const response: number[] = []
-      let last: { block: HTMLElement; t: number } | null = null
+      const counts = withoutDoubleTaps<HTMLElement>()
       const answers = (event: Event) => {
         const block = blockOf(event)
-        return block !== null && !(block === last?.block && evTime(event) - last.t < DOUBLE_TAP_MS)
+        return block !== null && counts(block, evTime(event))
       }
       while (response.length < length) {
         const tap = await waitTap(board, null, answers)
         ctl.check()
         const block = blockOf(tap!)!
-        last = { block, t: tap!.t }
         response.push(Number(block.dataset.i))
         block.classList.add('touched')
         setTimeout(() => block.classList.remove('touched'), 200)

@@ -5,7 +5,7 @@ import { fitForm, nearest, type Point } from '../engine/trail-field.ts'
 import { type Config, ctl, run } from '../frame/run.ts'
 import { ICON } from '../frame/shapes.ts'
 import { feedback, layOut, room } from '../frame/stage.ts'
-import { DOUBLE_TAP_MS, waitTap } from '../frame/touch.ts'
+import { waitTap, withoutDoubleTaps } from '../frame/touch.ts'
 import { runnerOf } from '../frame/touch-runner.ts'
 
 interface Answer {
@@ -78,14 +78,13 @@ export const runC14 = runnerOf<'C14', TrailMakingForm, Answer>('C14', {
 
       let trail = ''
       let [hits, clicks, start, last] = [0, 0, 0, 0]
-      let touched = { index: -1, t: 0 }
+      const counts = withoutDoubleTaps<number>()
       while (hits < points.length) {
         const tap = await waitTap(field as unknown as HTMLElement)
         ctl.check()
         const { t, x = 0, y = 0 } = tap!
         const { index, distance } = nearest(points, x - left, y - top)
-        if (distance > reach || (index === touched.index && t - touched.t < DOUBLE_TAP_MS)) continue
-        touched = { index, t }
+        if (distance > reach || !counts(index, t)) continue
         if (hits > 0) clicks++
         const stop = stops[index]!
         if (index === hits) {
