@@ -105,8 +105,8 @@ export function landmarkModel(
   let loading: Promise<unknown> | null = null
   let arrived = 0
   let abandon: (reason: Error) => void = () => {}
-  /** Something was heard of the model: it gets the whole limit again. */
-  let waitOn: () => void = () => {}
+  /** How long nothing was heard of the model. Counted in steps, so that a time in which the phone sleeps is none. */
+  let silence = 0
 
   /** What the model was doing ends with the reason; the next call loads it anew. */
   function close(reason = 'stopped'): void {
@@ -122,11 +122,7 @@ export function landmarkModel(
     const stopped = new Promise<never>((_, fail) => {
       abandon = fail
     })
-    // Counted in steps, so that the time in which the phone sleeps or shows something else is none.
-    let silence = 0
-    waitOn = () => {
-      silence = 0
-    }
+    silence = 0
     const timer = setInterval(() => {
       silence += STEP_MS
       if (silence >= limit) close('timeout')
@@ -148,7 +144,7 @@ export function landmarkModel(
     const started = (means().inWorker ? inWorker : onPage)(share => {
       if (session !== started) return
       arrived = share
-      waitOn()
+      silence = 0
     })
     session = started
     const { baseUrl, options } = settings()

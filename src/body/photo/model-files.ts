@@ -1,3 +1,4 @@
+import { hexDigits } from '../../lib/hex.ts'
 import { sum } from '../../lib/number.ts'
 import { download } from './download.ts'
 import { dropOthers, keepFile } from './model-cache.ts'
@@ -37,7 +38,7 @@ function neededFiles(name: ModelName, complexity: unknown): string[] {
 async function isVersion(bytes: Uint8Array<ArrayBuffer>, version: string): Promise<boolean> {
   if (!globalThis.crypto?.subtle) return true
   const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', bytes))
-  return version === [...digest.slice(0, 4)].map(byte => byte.toString(16).padStart(2, '0')).join('')
+  return version === hexDigits(digest.slice(0, 4))
 }
 
 export interface Delivery {
