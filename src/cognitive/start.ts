@@ -28,7 +28,10 @@ async function fetchNorms(): Promise<void> {
   }
 }
 
-/** Takes over what another tab has measured, and whom it has put into the profile. A test that is running goes on, and adds its result to that. */
+/**
+ * Takes over what another tab has measured, and whom it has put into the profile. A test that is running goes on, and
+ * adds its result to that.
+ */
 function takeUpAgain(): void {
   restoreSession()
   if (TRAINING || !document.getElementById('stage')!.hidden) return

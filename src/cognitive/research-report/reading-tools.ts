@@ -1,4 +1,7 @@
-/** Search in the tables, tables that keys can scroll, appendices that open and close together, and a print that leaves nothing out. */
+/**
+ * Search in the tables, which the arrow keys can scroll, appendices that open and close together, and a print that leaves
+ * nothing out.
+ */
 
 const lower = (text: string | null) => (text ?? '').trim().toLocaleLowerCase('fa')
 const appendices = () => [...document.querySelectorAll('details')]
