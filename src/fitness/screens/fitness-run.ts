@@ -110,8 +110,7 @@ function keepForTested(): void {
   const checked = validate(id, typedRecord(recordBox()?.value ?? ''))
   if (!checked.ok) return
   const record = ftLoad()
-  const { current } = recordFor(tested!, record)
-  const theirs = current && !isDone(current) ? current : newRun(tested!)
+  const theirs = recordFor(tested!, record).current ?? newRun(tested!)
   theirs.records[id] = checked.value
   delete theirs.skipped[id]
   const others = record.history.filter(run => run !== theirs)
