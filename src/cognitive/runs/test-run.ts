@@ -160,9 +160,9 @@ export async function runAll(): Promise<void> {
   for (const { id } of TESTS) {
     if (testDone(id, session.tests[id])) continue
     const finished = await runTest(id)
+    if (spoiledRun) return ops.cogSpoiled('all')
     ops.cogHome()
-    if (spoiledRun) ops.cogSpoiled('all')
-    if (!finished || spoiledRun) return
+    if (!finished) return
   }
   ops.cogResults()
 }
