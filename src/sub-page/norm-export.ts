@@ -21,9 +21,11 @@ declare global {
 export const clearButton = (): Markup =>
   html`<button type="button" class="btn-secondary" data-needs-export ${raw(window.__zlExported ? '' : 'disabled')} ${act('researchClear')}>پاک‌کردن داده‌های این دستگاه (فقط پس از تهیه نسخه پشتیبان)</button>`
 
+export const FILE_REFUSED = 'دریافت فایل انجام نشد.'
+
 /** Lets the collection be deleted when its file or a copy of the text got out, and says which of them did. */
 export function noteExport({ file, copy = false }: { file: boolean; copy?: boolean }): string {
-  if (!file && !copy) return 'دریافت فایل انجام نشد.'
+  if (!file && !copy) return FILE_REFUSED
   window.__zlExported = true
   for (const button of document.querySelectorAll<HTMLButtonElement>('[data-needs-export]'))
     button.disabled = false

@@ -3,7 +3,7 @@ import { downloadText } from '../../frame/device/download-text.ts'
 import { install, ops } from '../../frame/ops.ts'
 import { html, raw } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
-import { clearButton, noteExport, startClearButton } from '../../sub-page/norm-export.ts'
+import { clearButton, FILE_REFUSED, noteExport, startClearButton } from '../../sub-page/norm-export.ts'
 import { PsychEngine } from '../engine/psych-engine.ts'
 import { saveSession, session, startAfresh } from '../session/current-session.ts'
 import { addToCollection, clearCollection, loadCollection } from '../session/norm-collection.ts'
@@ -53,10 +53,10 @@ install({
     const built = buildNorms(sessions, { minN: MIN_GROUP })
     const alpha = { self: alphas(sessions, 'self'), parent: alphas(sessions, 'parent') }
     const file = downloadText('psych-norms.json', JSON.stringify({ ...built, alpha }, null, 1))
-    const said = noteExport({ file })
-    button.textContent = !file
-      ? said
-      : `ساخته شد: ${persianDigits(built.norms.length)} گروه پژوهشی تأییدنشده از ${persianDigits(built.used)} نفر (کنارگذاشته‌شده: ${persianDigits(built.skipped)})`
+    // No copy of the answers, so they may not be deleted for it.
+    button.textContent = file
+      ? `ساخته شد: ${persianDigits(built.norms.length)} گروه پژوهشی تأییدنشده از ${persianDigits(built.used)} نفر (کنارگذاشته‌شده: ${persianDigits(built.skipped)})`
+      : FILE_REFUSED
   },
 })
 
