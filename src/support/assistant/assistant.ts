@@ -43,8 +43,6 @@ export interface RankedTopic {
 
 const T_ANSWER = 2.3
 const T_CLARIFY = 1.15
-/** The most that a topic gets without a keyword or a whole phrase of its own: it is offered, not answered. */
-const GUESSED = 2.2
 /** How far the best topic must be ahead of the next one. */
 const MARGIN = 1.18
 /**
@@ -52,7 +50,6 @@ const MARGIN = 1.18
  * the thing itself fits somewhat better.
  */
 const THINGS = ['start', 'interest', 'body', 'cog', 'psy', 'fit', 'report', 'dev']
-const DOING_FROM = 0.85
 /** Topics this close to the best one are offered with it. */
 const OFFERED_FROM = 0.55
 const MAX_OPTIONS = 3
@@ -65,16 +62,13 @@ const ONLY_ALONE = ['چطوری', 'خوبه', 'باشه', 'خب', 'عالی', '�
 
 /** Words that stand in questions about anything, though one or the other is a keyword. */
 const IN_ANY_QUESTION = ['فرزند', 'برنامه', 'ازمون', 'استعداد']
-const isTelling = (token: string) => !IN_ANY_QUESTION.includes(token) && !isEveryday(token)
 /** What a word counts that is no keyword by itself, but stands in a phrase or a question. */
 const PART = 0.5
-/** How much such a word makes itself less rare. */
-const PART_OF_TOPIC = 0.3
 
 /** "Good for something", and "thanks". */
 const NOT_PAIN = /به (چه )?درد|درد نکن/g
 /** Questions of the app although they name a pain: the corrective exercises are made for it, or a doctor has agreed. */
-const FOR_THE_APP = /اصلاحی|اجازه داد|corrective|تصحيحي|تصحیحی/
+const FOR_THE_APP = /اصلاحی|اجازه داد|corrective|تصحیحی/
 
 interface Entry {
   topic: SupportTopic
@@ -92,9 +86,12 @@ export interface Index {
   /** Rarity of a word that no topic has. */
   max: number
   small: { entry: SmallTalk; phrases: string[] }[]
+  /** Matters that have their own replies, in the words of the topics. */
+  health: string[]
+  otherMatters: string[]
+  forPerson: string[][]
 }
 
-const LANGUAGES: readonly HelpLanguage[] = ['fa', 'en', 'ar']
 const languageOf = (code: unknown): HelpLanguage => (code === 'en' || code === 'ar' ? code : 'fa')
 
 function synonymsOf({ synonyms }: Knowledge): Map<string, string> {
@@ -133,7 +130,7 @@ function entryOf(topic: SupportTopic, synonyms: Synonyms): Entry {
       phrases.push({ text: phrase, count: Math.max(leastCount, tokens.length), tokens })
   }
   for (const keyword of topic.k) take(keyword, 1)
-  for (const language of LANGUAGES) take(topic.q[language], 2)
+  for (const question of Object.values(topic.q)) take(question, 2)
   return { topic, weights, phrases }
 }
 
@@ -143,46 +140,50 @@ function indexOf(kb: Knowledge): Index {
   const topicsWith = new Map<string, number>()
   for (const { weights } of entries)
     for (const [token, weight] of weights)
-      topicsWith.set(token, (topicsWith.get(token) ?? 0) + (weight === 1 ? 1 : PART_OF_TOPIC))
+      if (weight === 1) topicsWith.set(token, (topicsWith.get(token) ?? 0) + 1)
   const n = entries.length
   return {
     kb,
     entries,
     synonyms,
-    rarity: new Map([...topicsWith].map(([token, count]) => [token, Math.log(1 + n / Math.max(1, count))])),
+    rarity: new Map([...topicsWith].map(([token, count]) => [token, Math.log(1 + n / count)])),
     max: Math.log(1 + n),
     small: kb.small.map(entry => ({ entry, phrases: entry.k.map(norm).filter(Boolean) })),
+    health: HEALTH.map(matter => canonText(matter, synonyms)),
+    otherMatters: OTHER_MATTERS.map(matter => canonText(matter, synonyms)),
+    forPerson: FOR_A_PERSON.map(matter => tokensOf(matter, synonyms)),
   }
 }
 
 interface Fit {
   /** From 0 to 1. */
   value: number
-  /** The topic's own word. */
-  known: string
+  /** Whether the topic's own word is a keyword by itself. */
+  isKeyword: boolean
 }
 
 /** How well a word of the message fits a topic, also with a slip or with an ending that was added; null for not at all. */
 function fitOf(token: string, weights: Entry['weights']): Fit | null {
   const weight = weights.get(token)
-  if (weight) return { value: weight, known: token }
+  if (weight) return { value: weight, isKeyword: weight === 1 }
   if (token.length < 4) return null
   for (const [known, weight] of weights) {
     if (known.length < 4) continue
+    const isKeyword = weight === 1
     if (token.length > 4 && known.length > 4 && oneEditApart(token, known))
-      return { value: 0.8 * weight, known }
+      return { value: 0.8 * weight, isKeyword }
     const begins = token.startsWith(known) || known.startsWith(token)
-    if (begins && Math.abs(token.length - known.length) <= 3) return { value: 0.7 * weight, known }
+    if (begins && Math.abs(token.length - known.length) <= 3) return { value: 0.7 * weight, isKeyword }
   }
   return null
 }
 
-/** For the best phrase in a message. Its words may stand apart, unless they are all words that stand in any question. */
+/** For the best phrase in a message; its words may stand apart. */
 const bonusOf = (text: string, said: readonly string[], phrases: Entry['phrases']): number =>
   Math.max(
     0,
     ...phrases.map(({ text: phrase, count, tokens }) => {
-      const apart = tokens.length > 1 && tokens.some(isTelling) && tokens.every(t => said.includes(t))
+      const apart = tokens.length > 1 && tokens.every(token => said.includes(token))
       return apart || holdsPhrase(text, phrase) ? (count > 1 ? 1.6 * count : 0.7) : 0
     }),
   )
@@ -195,15 +196,14 @@ function rankIn(index: Index, message: string): RankedTopic[] {
   return entries
     .map(({ topic, weights, phrases }) => {
       const fits = tokens.map(token => fitOf(token, weights))
-      const rare = tokens.map((token, i) => rarity.get(token) ?? rarity.get(fits[i]?.known ?? '') ?? max)
+      const rare = tokens.map(token => rarity.get(token) ?? max)
       const matched = sum(fits.map((fit, i) => (fit?.value ?? 0) * rare[i]!))
       const bonus = bonusOf(text, tokens, phrases)
-      const coverage = Math.min(1, matched / sum(rare))
+      const coverage = matched / sum(rare)
       const found = fits.filter(fit => fit !== null)
-      const fitting = (matched + bonus) * (0.55 + 0.45 * coverage)
-      // One word out of a longer phrase tells nothing; words out of several may mean the topic, but do not tell so.
-      const guessed = !bonus && found.every(({ known }) => weights.get(known) !== 1)
-      const score = !guessed ? fitting : found.length > 1 ? Math.min(fitting, GUESSED) : 0
+      // One word out of a longer phrase tells nothing.
+      const tellsTopic = bonus > 0 || found.length > 1 || found.some(({ isKeyword }) => isKeyword)
+      const score = tellsTopic ? (matched + bonus) * (0.55 + 0.45 * coverage) : 0
       return { id: topic.id, score, hits: found.length, bonus }
     })
     .filter(({ score }) => score > 0)
@@ -221,19 +221,19 @@ const asksForMore = ({ entries, synonyms }: Index, message: string): boolean =>
 
 const namesOneOf = (matters: readonly string[], { synonyms }: Index, message: string): boolean => {
   const text = canonText(message, synonyms)
-  return matters.some(matter => holdsPhrase(text, canonText(matter, synonyms)))
+  return matters.some(matter => holdsPhrase(text, matter))
 }
 
-function isForPerson({ synonyms }: Index, message: string): boolean {
+function isForPerson({ synonyms, forPerson }: Index, message: string): boolean {
   const said = tokensOf(message, synonyms)
-  return FOR_A_PERSON.some(matter => inOrder(tokensOf(matter, synonyms), said))
+  return forPerson.some(matter => inOrder(matter, said))
 }
 
 /** The topic that a message asks about, and the next one that it may mean instead. */
 function bestOf(ranked: readonly RankedTopic[]): RankedTopic[] {
   const doing = ranked.filter(({ id }) => !THINGS.includes(id))
   const [first] = doing
-  const asked = first && first.score >= T_ANSWER && first.score >= DOING_FROM * ranked[0]!.score
+  const asked = first && first.score >= T_ANSWER && MARGIN * first.score >= ranked[0]!.score
   return (asked ? doing : ranked).slice(0, 2)
 }
 
@@ -294,15 +294,12 @@ export const ZeluSupportBot = {
     if (!message) return { type: 'empty' }
     const index = current()
     const { entry, rest } = smallTalk(index, message)
-    if (!FOR_THE_APP.test(rest) && namesOneOf(HEALTH, index, rest.replace(NOT_PAIN, '')))
+    if (!FOR_THE_APP.test(rest) && namesOneOf(index.health, index, rest.replace(NOT_PAIN, '')))
       return { type: 'small', id: 'health', text: HEALTH_REPLY[language] }
-    const isOtherMatter = namesOneOf(OTHER_MATTERS, index, message)
+    const isOtherMatter = namesOneOf(index.otherMatters, index, message)
     if (!isOtherMatter && isForPerson(index, message))
       return greeted(answerOf(topicById('human')!, language), entry, language, T_ANSWER)
-    let ranked = rankIn(index, rest)
-    // A courtesy may have been part of the question.
-    if (entry && !(ranked[0] && ranked[0].score >= T_CLARIFY)) ranked = rankIn(index, message)
-    if (isOtherMatter) ranked = ranked.filter(({ id }) => topicById(id)!.human)
+    const ranked = rankIn(index, rest).filter(({ id }) => !isOtherMatter || topicById(id)!.human)
     const [best, second] = bestOf(ranked)
     if (!best || best.score < T_CLARIFY)
       return entry
