@@ -144,14 +144,15 @@ const storage = (
   texts: Map<string, string>,
   write: (k: string, t: string) => void,
   remove: (k: string) => void,
-) =>
-  new Proxy(
-    { getItem: (key: string) => texts.get(key) ?? null, setItem: write, removeItem: remove },
-    {
-      ownKeys: () => [...texts.keys()],
-      getOwnPropertyDescriptor: () => ({ enumerable: true, configurable: true }),
-    },
-  )
+) => ({
+  get length() {
+    return texts.size
+  },
+  key: (i: number) => [...texts.keys()][i] ?? null,
+  getItem: (key: string) => texts.get(key) ?? null,
+  setItem: write,
+  removeItem: remove,
+})
 
 export class Page {
   alive = true

@@ -1,4 +1,4 @@
-import { browserStorage } from '../lib/browser-storage.ts'
+import { deviceStorage } from '../lib/browser-storage.ts'
 
 /** A key-value store as the account works with it: the browser's own, or one in memory. */
 export interface DeviceStore {
@@ -9,6 +9,4 @@ export interface DeviceStore {
   remove(key: string): void
 }
 
-export const browserStore: DeviceStore = browserStorage('localStorage')
-/** Lasts as long as the tab. */
-export const visitStore: DeviceStore = browserStorage('sessionStorage')
+export const browserStore: DeviceStore = deviceStorage

@@ -4,12 +4,13 @@ import { apiBase } from '../frame/settings.ts'
 import { state } from '../frame/state.ts'
 import { DATABASES, KEYS } from '../frame/stored-keys.ts'
 import { U2P_TEXT } from '../i18n/page-texts.ts'
+import { tabStorage } from '../lib/browser-storage.ts'
 import { requestJson } from '../lib/request.ts'
 import { storeOnlyWhile } from '../lib/store.ts'
 import { isChildId } from '../person/stored-profile.ts'
 import { createAccount } from './account.ts'
 import { syncable } from './account-copy.ts'
-import { browserStore, visitStore } from './device-store.ts'
+import { browserStore } from './device-store.ts'
 import { createLoginCard } from './login-card.ts'
 import { TEXT } from './login-texts.ts'
 import { readRecord, readSession } from './session.ts'
@@ -91,7 +92,7 @@ function leave(delay: number): void {
 
 const account = createAccount({
   store: browserStore,
-  visit: visitStore,
+  visit: tabStorage,
   served,
   request: (path, options) => requestJson(root + path, options),
   now: Date.now,

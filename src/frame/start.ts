@@ -1,4 +1,4 @@
-import { browserStorage } from '../lib/browser-storage.ts'
+import { tabStorage } from '../lib/browser-storage.ts'
 import { readJson } from '../lib/store.ts'
 import { ruleFor } from './draw/screens.ts'
 import { loadSections, mustWait } from './late-sections.ts'
@@ -52,8 +52,7 @@ function followAddress(): (() => void) | null {
     next = () => ops.u2GoNext(after)
   }
   // Closed in the middle of a workout, the app opens there again.
-  if (state.screen === 'home' && browserStorage('sessionStorage').read(KEYS.workout))
-    next ??= () => ops.goOnTraining!()
+  if (state.screen === 'home' && tabStorage.read(KEYS.workout)) next ??= () => ops.goOnTraining!()
   return next
 }
 

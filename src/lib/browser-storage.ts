@@ -2,32 +2,40 @@
  * One of the browser's own key-value stores. It may be full, or closed to the page: then it holds nothing, and says so
  * to whoever writes.
  */
-export const browserStorage = (name: 'localStorage' | 'sessionStorage') => ({
+const browserStorage = (storage: () => Storage) => ({
   keys(): string[] {
     try {
-      return Object.keys(window[name])
+      const { length } = storage()
+      return Array.from({ length }, (_, i) => storage().key(i) ?? '')
     } catch {
       return []
     }
   },
   read(key: string): string | null {
     try {
-      return window[name].getItem(key)
+      return storage().getItem(key)
     } catch {
       return null
     }
   },
   write(key: string, text: string): boolean {
     try {
-      window[name].setItem(key, text)
+      storage().setItem(key, text)
       return true
     } catch {
       return false
     }
   },
-  remove(key: string): void {
+  remove(key: string): boolean {
     try {
-      window[name].removeItem(key)
-    } catch {}
+      storage().removeItem(key)
+      return true
+    } catch {
+      return false
+    }
   },
 })
+
+export const deviceStorage = browserStorage(() => localStorage)
+/** Lasts as long as the tab. */
+export const tabStorage = browserStorage(() => sessionStorage)

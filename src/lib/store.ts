@@ -1,3 +1,4 @@
+import { deviceStorage } from './browser-storage.ts'
 import { isRecord, type Json } from './record.ts'
 
 /**
@@ -13,44 +14,16 @@ export function storeOnlyWhile(check: (key: string) => boolean): void {
 }
 
 /** The stored text, or null when the key is absent or the store cannot be read. */
-export function readText(key: string): string | null {
-  try {
-    return localStorage.getItem(key)
-  } catch {
-    return null
-  }
-}
+export const readText = (key: string): string | null => deviceStorage.read(key)
 
 /** Stores the text; false when the store refuses it. */
-export function writeText(key: string, text: string): boolean {
-  if (!mayStore(key)) return false
-  try {
-    localStorage.setItem(key, text)
-    return true
-  } catch {
-    return false
-  }
-}
+export const writeText = (key: string, text: string): boolean =>
+  mayStore(key) && deviceStorage.write(key, text)
 
-export function removeKey(key: string): boolean {
-  if (!mayStore(key)) return false
-  try {
-    localStorage.removeItem(key)
-    return true
-  } catch {
-    return false
-  }
-}
+export const removeKey = (key: string): boolean => mayStore(key) && deviceStorage.remove(key)
 
 /** The stored keys that begin with a text; none when the store cannot be read. */
-export function keysFrom(start: string): string[] {
-  try {
-    const keys = Array.from({ length: localStorage.length }, (_, i) => localStorage.key(i) ?? '')
-    return keys.filter(key => key.startsWith(start))
-  } catch {
-    return []
-  }
-}
+export const keysFrom = (start: string): string[] => deviceStorage.keys().filter(key => key.startsWith(start))
 
 /** The same store for code that is handed one; like the browser's own it throws when it refuses a text. */
 export const recordStore: Pick<Storage, 'getItem' | 'setItem'> = {

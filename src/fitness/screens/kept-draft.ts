@@ -1,6 +1,6 @@
 import { state } from '../../frame/state.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
-import { browserStorage } from '../../lib/browser-storage.ts'
+import { tabStorage } from '../../lib/browser-storage.ts'
 import { parseRecord } from '../../lib/record.ts'
 import { type FitnessAssessment, ftLoad } from '../fitness-record.ts'
 
@@ -9,20 +9,18 @@ import { type FitnessAssessment, ftLoad } from '../fitness-record.ts'
  * tab: nobody runs a shuttle run twice because somebody called.
  */
 
-const tab = browserStorage('sessionStorage')
-
-export const forgetDraft = (): void => tab.remove(KEYS.fitnessDraft)
+export const forgetDraft = (): void => void tabStorage.remove(KEYS.fitnessDraft)
 
 /** What was left in the record box of a test of this assessment. */
 export function keptDraft({ started_at }: FitnessAssessment, test: string): string | undefined {
-  const left = parseRecord(tab.read(KEYS.fitnessDraft))
+  const left = parseRecord(tabStorage.read(KEYS.fitnessDraft))
   return left?.of === started_at && left?.test === test ? String(left.text) : undefined
 }
 
 function keepDraft(): void {
   const { screen, ftDraft: text, ftDraftFor: test } = state
   if (screen !== 'ft-test' || !text) return
-  tab.write(KEYS.fitnessDraft, JSON.stringify({ of: ftLoad().current?.started_at, test, text }))
+  tabStorage.write(KEYS.fitnessDraft, JSON.stringify({ of: ftLoad().current?.started_at, test, text }))
 }
 
 document.addEventListener('visibilitychange', () => document.hidden && keepDraft())

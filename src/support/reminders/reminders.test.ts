@@ -122,7 +122,6 @@ test('a woken worker shows what is due, neither early nor stale nor twice', () =
 
 test('the next person on the phone sees neither the messages nor the habits of the one before', () => {
   const store = useMemoryStore()
-  vi.stubGlobal('window', { localStorage: store })
   const signIn = (phone: string) => store.put({ [KEYS.sync]: { phone, rev: 1 } })
   const known = () => {
     const { inbox, autoHour, on, asked } = readReminders()

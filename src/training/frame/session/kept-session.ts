@@ -1,7 +1,7 @@
 import { install, ops } from '../../../frame/ops.ts'
 import { state } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
-import { browserStorage } from '../../../lib/browser-storage.ts'
+import { tabStorage } from '../../../lib/browser-storage.ts'
 import { isRecord, type Json, parseRecord } from '../../../lib/record.ts'
 import type { ProgrammeSession } from '../../engine/programme-engine.ts'
 import { wholeRecord } from '../../engine/whole-record.ts'
@@ -25,10 +25,9 @@ declare module '../../../frame/ops.ts' {
 }
 
 const HOUR = 3_600_000
-const tab = browserStorage('sessionStorage')
 
 /** What was running when the page before this one was closed, until somebody goes on with it. */
-const interrupted: Json = parseRecord(tab.read(KEYS.workout)) ?? {}
+const interrupted: Json = parseRecord(tabStorage.read(KEYS.workout)) ?? {}
 
 const onScreen = (key: ProgrammeKey) => [`${key}-play`, `${key}-post`].includes(state.screen)
 
@@ -63,8 +62,8 @@ function keptTest(): unknown {
 export function keepSessions(): void {
   const sessions = PROGRAMME_KEYS.map(key => [key, kept(key)] as const)
   const running = [...sessions, ['test', keptTest()] as const].filter(([, found]) => found)
-  if (running.length) tab.write(KEYS.workout, JSON.stringify(Object.fromEntries(running)))
-  else tab.remove(KEYS.workout)
+  if (running.length) tabStorage.write(KEYS.workout, JSON.stringify(Object.fromEntries(running)))
+  else tabStorage.remove(KEYS.workout)
 }
 
 /** The player as it stood. Throws or gives null when this release of the app has other sessions. */
