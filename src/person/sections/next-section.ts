@@ -1,5 +1,5 @@
 import { SECTIONS, type SectionKey } from '../../frame/sections.ts'
-import { KEYS } from '../../frame/stored-keys.ts'
+import { KEYS, PROGRESS_KEYS } from '../../frame/stored-keys.ts'
 import { fieldCount, isRecord, type Json } from '../../lib/record.ts'
 import { readJson } from '../../lib/store.ts'
 import {
@@ -43,12 +43,16 @@ function complete(section: SectionKey, record: Json): boolean {
   }
 }
 
-/** A result of somebody else does not make a section done. */
-export function sectionDone(section: SectionKey): boolean {
+/** The record of a section, unless it is somebody else's. */
+function ownAssessment(section: SectionKey): Json | null {
   const record = assessmentRecord(section) ?? (section === 'interest' ? lastQuestionnaire() : null)
-  if (!record || !complete(section, record)) return false
   const person = assessmentPerson()
-  return sameAssessmentPerson(recordPerson(section, record, person), person)
+  return record && sameAssessmentPerson(recordPerson(section, record, person), person) ? record : null
+}
+
+export function sectionDone(section: SectionKey): boolean {
+  const record = ownAssessment(section)
+  return record !== null && complete(section, record)
 }
 
 /** Whether a section is open to the person of the profile and can suggest sports to them; an unknown age closes none. */
@@ -63,18 +67,14 @@ export function leadsToSports(section: SectionKey): boolean {
 
 /** Whoever said of field tests that they do not do them has answered, also when the others give no result. */
 function declinedFieldTests(): boolean {
-  const record = assessmentRecord('fit')
-  if (!record?.finished_at || !fieldCount(record.skipped)) return false
-  const person = assessmentPerson()
-  return sameAssessmentPerson(recordPerson('fit', record, person), person)
+  const record = ownAssessment('fit')
+  return Boolean(record?.finished_at) && fieldCount(record?.skipped) > 0
 }
-
-const PROGRAMMES = [KEYS.homeProgress, KEYS.gymProgress, KEYS.correctiveProgress, KEYS.coreProgress]
 
 /** Whoever stopped a programme was told to see a doctor before any effort. */
 function stoppedTraining(): boolean {
   const person = assessmentPerson()
-  return PROGRAMMES.some(key => {
+  return PROGRESS_KEYS.some(key => {
     const record = findOwn(key, person)?.record
     return !!record && isStopped(key, record, person)
   })
