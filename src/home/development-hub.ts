@@ -43,16 +43,9 @@ const square = ({ cls, name, about, picture, icon, action, status }: Square) => 
     <small>${status?.on ? statusLine(status.text) : about}</small>
   </button>`
 
-const ENTRIES = {
-  tp: () => act('enterTP'),
-  gy: () => act('enterGym'),
-  cx: () => ops.enterCX && act('enterCX'),
-  ab: () => ops.enterAB && act('enterAB'),
-}
-
 function programmeSquare(programme: Programme, status: StatusLine | undefined): Markup | undefined {
-  const { key, square: cls, name, about, picture, icon } = programme
-  const action = ENTRIES[key]()
+  const { entry, square: cls, name, about, picture, icon } = programme
+  const action = ops[entry] && act(entry)
   return (
     action && square({ cls, name, about, icon, action, status, picture: homePicture('development', picture) })
   )

@@ -10,6 +10,8 @@ import type { StatusLine } from '../training/frame/record/status-line.ts'
 export interface Programme {
   /** Begins the names of the programme's screens, operations and fields of the page state. */
   key: 'tp' | 'gy' | 'cx' | 'ab'
+  /** The operation that opens the programme, once the sections are there. */
+  entry: 'enterTP' | 'enterGym' | 'enterCX' | 'enterAB'
   /** Class of its square on the development hub. */
   square: string
   name: string
@@ -23,6 +25,7 @@ export interface Programme {
 export const PROGRAMMES: readonly Programme[] = [
   {
     key: 'tp',
+    entry: 'enterTP',
     square: 'home',
     name: U2_TEXT.rHome,
     about: U2_TEXT.dhHome,
@@ -33,6 +36,7 @@ export const PROGRAMMES: readonly Programme[] = [
   },
   {
     key: 'gy',
+    entry: 'enterGym',
     square: 'gym',
     name: U2_TEXT.rGym,
     about: U2_TEXT.dhGym,
@@ -43,6 +47,7 @@ export const PROGRAMMES: readonly Programme[] = [
   },
   {
     key: 'cx',
+    entry: 'enterCX',
     square: 'cx',
     name: U2_TEXT.rCx,
     about: U2_TEXT.dhCx,
@@ -53,6 +58,7 @@ export const PROGRAMMES: readonly Programme[] = [
   },
   {
     key: 'ab',
+    entry: 'enterAB',
     square: 'ab',
     name: U2_TEXT.rAb,
     about: U2_TEXT.dhAb,

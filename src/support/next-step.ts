@@ -56,17 +56,10 @@ function pauseOf(days: readonly (ProgrammeDay | null)[]): NextStepStatus['pause'
   return !days.includes('session') && days.includes('rest') ? 'rest' : null
 }
 
-const ENTER: Record<Programme['key'], () => void> = {
-  tp: () => ops.enterTP(),
-  gy: () => ops.enterGym(),
-  cx: () => ops.enterCX?.(),
-  ab: () => ops.enterAB?.(),
-}
-
 /** The programme that was stopped asks for the doctor's word itself. */
 function openStopped(): void {
   const found = begunProgrammes().find(({ key }) => ops.programmeDay?.(key, Date.now()) === 'stopped')
-  if (found) ENTER[found.key]()
+  if (found) ops[found.entry]?.()
 }
 
 /** Too young for all programmes that the card names: the corrective one takes the youngest. */
