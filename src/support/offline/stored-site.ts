@@ -46,10 +46,6 @@ const isOwnPage = (text: string) => text.includes('zelu.webmanifest') && text.in
 /** The build ends every script and style sheet with its version. */
 const versionIn = async (answer: Response) => /\/\*v=(\w+)\*\/\s*$/.exec(await answer.clone().text())?.[1]
 
-/** Whether a file is the one that its address names. When the line breaks, a proxy may pass half of it for the whole. */
-const isWhole = async (address: string, answer: Response) =>
-  !versionOf(address) || (await versionIn(answer)) === versionOf(address)
-
 /** A page has one address, with or without its ending and whatever it is asked. */
 function pageAddress(address: string): string {
   const { origin, pathname } = new URL(address)
@@ -73,17 +69,27 @@ async function put(address: string, answer: Response): Promise<boolean> {
   }
 }
 
-/**
- * Fetches a file as the page that asks for it needs it. When the server has another version by now, it belongs to another
- * release, and both together would break.
- */
-async function fetchOfRelease(address: string): Promise<Response | null> {
-  if (!versionOf(address)) return fetch(address, { cache: 'no-cache' })
+interface Fetched {
+  /** Null when the server has another version by now: that belongs to another release, and both together would break. */
+  answer: Response | null
+  /** Whether it is what the address names. When the line breaks, a proxy may pass half of a file for the whole. */
+  whole: boolean
+}
+
+/** Fetches a file as the page that asks for it needs it. */
+async function fetchOfRelease(address: string): Promise<Fetched> {
+  const version = versionOf(address)
+  if (!version) return { answer: await fetch(address, { cache: 'no-cache' }), whole: true }
   let answer = await fetch(address)
+  let found = await versionIn(answer)
   // The browser may have kept a wrong one, under an address that it never asks for again.
-  if (answer.ok && !(await isWhole(address, answer))) answer = await fetch(address, { cache: 'reload' })
-  if (!answer.ok || (await isWhole(address, answer))) return answer
-  return isForeign(address, answer) || (await versionIn(answer)) ? null : answer
+  if (answer.ok && found !== version) {
+    answer = await fetch(address, { cache: 'reload' })
+    found = await versionIn(answer)
+  }
+  const whole = found === version
+  const wrong = answer.ok && !whole && (found || isForeign(address, answer))
+  return { answer: wrong ? null : answer, whole }
 }
 
 /** A script, style sheet or picture: from the cache, or else from the network and then kept. */
@@ -93,10 +99,10 @@ export async function answerAsset(
 ): Promise<Response> {
   const stored = await find(url)
   if (!stored) {
-    const answer = await fetchOfRelease(url)
+    const { answer, whole } = await fetchOfRelease(url)
     // The page then says that something is missing, and starts anew when the person tries again.
     if (!answer) return Response.error()
-    if (await isWhole(url, answer)) later(put(url, answer.clone()))
+    if (whole) later(put(url, answer.clone()))
     return answer
   }
   // Without a version nobody can tell whether it is still the same.
@@ -154,8 +160,8 @@ const filesOf = (text: string): string[] =>
 /** Fetches and stores a file unless it is there already; fails when it cannot be had. False when the disk is full. */
 async function grab(address: string): Promise<boolean> {
   if (await find(address)) return true
-  const answer = await fetchOfRelease(address)
-  if (!answer?.ok || !(await isWhole(address, answer))) throw new Error(`missing: ${address}`)
+  const { answer, whole } = await fetchOfRelease(address)
+  if (!answer?.ok || !whole) throw new Error(`missing: ${address}`)
   return put(address, answer)
 }
 
