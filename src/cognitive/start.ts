@@ -1,6 +1,6 @@
 import { ops } from '../frame/ops.ts'
 import { u2sConfirm } from '../sub-page/confirm-card.ts'
-import { askForPerson, consentDecided, onOtherTab, opensAnew, profileReady } from '../sub-page/start.ts'
+import { consentDecided, onOtherTab, opensAnew, profileReady, watchPerson } from '../sub-page/start.ts'
 import { RESEARCH, TRAINING } from '../sub-page/texts.ts'
 import { CogEngine } from './engine/cog-engine.ts'
 import { MindTraining } from './games/engine/mind-training.ts'
@@ -54,7 +54,7 @@ export function startPage(): void {
   if (opensAnew() && hasTests())
     u2sConfirm('آیا نتیجه قبلی بایگانی و آزمون‌ها از ابتدا آغاز شود؟', () => ops.cogFresh())
   void fetchNorms()
-  const somebodyElse = askForPerson()
+  const somebodyElse = watchPerson()
   onOtherTab(() => (somebodyElse() || othersSession()) && takeUpAgain())
   publishHandle()
 }

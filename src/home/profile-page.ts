@@ -30,7 +30,7 @@ declare module '../frame/ops.ts' {
   }
 }
 
-const TOPS: Record<SectionKey, () => readonly { name: string; pct: number | null }[] | null | undefined> = {
+const TOPS: Record<SectionKey, () => ReturnType<typeof ops.pfTop> | undefined> = {
   interest() {
     const answers = ops.interestCurrent()?.answers
     return answers && computeScores(answers).slice(0, ENGINE.TOP_N)

@@ -1,5 +1,5 @@
 import { ops } from '../frame/ops.ts'
-import { askForPerson, consentDecided, onOtherTab, opensAnew, profileReady } from '../sub-page/start.ts'
+import { consentDecided, onOtherTab, opensAnew, profileReady, watchPerson } from '../sub-page/start.ts'
 import { RESEARCH } from '../sub-page/texts.ts'
 import { PsychEngine } from './engine/psych-engine.ts'
 import { PsychSportFit } from './engine/psych-sport-fit-worded.ts'
@@ -39,7 +39,7 @@ export function startPage(): void {
   publishHandle()
   // Person and session may have changed on the main page since the browser put this one aside.
   addEventListener('pageshow', ({ persisted }) => persisted && takeUpAgain())
-  const somebodyElse = askForPerson()
+  const somebodyElse = watchPerson()
   onOtherTab(() => {
     // What somebody has begun they also end.
     if (somebodyElse() && !session.started_at) takeUpAgain()

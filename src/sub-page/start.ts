@@ -41,8 +41,8 @@ export function opensAnew(): boolean {
   return true
 }
 
-/** Gives a question: whether the profile is about somebody else than when it was asked last. */
-export function askForPerson(): () => boolean {
+/** Gives a check: whether the profile is about somebody else than at the check before. */
+export function watchPerson(): () => boolean {
   let known = personName(assessmentPerson())
   return () => {
     const before = known
