@@ -1,5 +1,6 @@
 import { startActions } from '../frame/actions.ts'
 import { startPageDigits } from '../frame/draw/page-digits.ts'
+import { takeFromAddress } from '../lib/take-from-address.ts'
 import { startIntroClips, ZeluIntro } from '../look/clips/intro.ts'
 import { assessmentPerson, personName } from '../person/assessment-person.ts'
 import { TarnovelDC } from '../research/data-center.ts'
@@ -32,14 +33,8 @@ export function profileReady(entry: 'cog' | 'psy' | 'mind'): boolean {
   return false
 }
 
-/** Whether the page was opened to begin anew. That holds once: a reload must not ask for it again. */
-export function opensAnew(): boolean {
-  const address = new URL(location.href)
-  if (!address.searchParams.has('again')) return false
-  address.searchParams.delete('again')
-  history.replaceState(history.state, '', address.pathname + address.search)
-  return true
-}
+/** Whether the page was opened to begin anew. */
+export const opensAnew = (): boolean => takeFromAddress('again')
 
 /** Gives a check: whether the profile is about somebody else than at the check before. */
 export function watchPerson(): () => boolean {

@@ -1,6 +1,7 @@
 import { install } from '../../frame/ops.ts'
 import { SECTION_NAMES } from '../../frame/sections.ts'
 import { state } from '../../frame/state.ts'
+import { takeFromAddress } from '../../lib/take-from-address.ts'
 import { showUnread } from '../../look/page/top-bar.ts'
 import { ZeluNet } from '../connectivity.ts'
 import { ZeluNext } from '../next-step.ts'
@@ -147,14 +148,6 @@ export const ZeluNotify = {
 install({ ZeluNotify })
 Object.assign(window, { ZeluNotify })
 
-/** The worker adds `n` to the address when a reminder opens the app; it has served its purpose then. */
-function dropReminderMark(): void {
-  const address = new URL(location.href)
-  if (!address.searchParams.has('n')) return
-  address.searchParams.delete('n')
-  history.replaceState(history.state, '', address.pathname + address.search + address.hash)
-}
-
 let reportTold = false
 
 function tellAboutReport(): void {
@@ -172,7 +165,8 @@ function tellAboutReport(): void {
 
 export function startReminders(): void {
   const after = (ms: number, run: () => unknown) => setTimeout(run, ms)
-  dropReminderMark()
+  // The worker adds it when a reminder opens the app.
+  takeFromAddress('n')
   ZeluSettings.add({ id: 'notify', order: 10, html: reminderSection, bind: bindReminderSection })
   track('open')
   noticeFinished()
