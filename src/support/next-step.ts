@@ -6,6 +6,7 @@ import { KEYS } from '../frame/stored-keys.ts'
 import { begunProgrammes, type Programme } from '../home/programmes.ts'
 import { doneCount, type States, sectionStates } from '../home/section-states.ts'
 import { html, type Markup } from '../lib/html.ts'
+import { sameDate } from '../lib/same-date.ts'
 import { readJson, writeJson } from '../lib/store.ts'
 import { childOfPictures, optionalPicture } from '../look/pictures.ts'
 import { ownRecord } from '../person/person-here.ts'
@@ -40,8 +41,6 @@ const PIC: Record<NextStep['pic'], string> = {
 /** Time of the last session of a programme; 0 when there was none. */
 const lastSession = ({ record }: Programme): number =>
   Date.parse(String(ownRecord(record)?.lastSessionDate)) || 0
-
-const sameDate = (a: number, b: number) => new Date(a).toDateString() === new Date(b).toDateString()
 
 /** Whether the person of this phone has seen their report: the flag outlasts a sign-out, and the next one begins anew. */
 export function reportSeen(): boolean {

@@ -1,3 +1,4 @@
+import { sameDate } from '../../lib/same-date.ts'
 import { INBOX_SIZE, type InboxMessage, type ReminderSettings } from './stored-settings.ts'
 import { COMEBACKS, type Texts } from './texts.ts'
 import type { ReminderItem } from './worker-plan.ts'
@@ -15,8 +16,6 @@ export function slot(now: number, days: number, hour: number): number {
   const day = new Date(now)
   return new Date(day.getFullYear(), day.getMonth(), day.getDate() + days, hour).getTime()
 }
-
-const sameDay = (a: number, b: number) => new Date(a).toDateString() === new Date(b).toDateString()
 
 /** The reminders of the next step come before the first comeback. */
 const LATEST_FIRST = 4
@@ -44,7 +43,7 @@ export function buildChain(
   for (const [day, type, title, body] of candidates) {
     const at = slot(now, day, hour)
     const week = taken.filter(time => time > at - WEEK && time <= at)
-    if (!types[type] || taken.some(time => sameDay(time, at)) || week.length >= A_WEEK_AT_MOST) continue
+    if (!types[type] || taken.some(time => sameDate(time, at)) || week.length >= A_WEEK_AT_MOST) continue
     taken.push(at)
     chain.push({ id: `r${at}`, at, type, title, body })
   }

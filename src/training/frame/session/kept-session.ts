@@ -3,6 +3,7 @@ import { state } from '../../../frame/state.ts'
 import { KEYS } from '../../../frame/stored-keys.ts'
 import { tabStorage } from '../../../lib/browser-storage.ts'
 import { isRecord, type Json, parseRecord } from '../../../lib/record.ts'
+import { sameDate } from '../../../lib/same-date.ts'
 import type { ProgrammeSession } from '../../engine/programme-engine.ts'
 import { wholeRecord } from '../../engine/whole-record.ts'
 import { field, goTo, keep, own } from '../glue.ts'
@@ -93,8 +94,7 @@ function goesOn(programme: Programme, { S, of, at }: Json): boolean {
   const record = own(programme, 'Prog')()
   if (!record || record.startedAt !== of || programme.engine.isLocked(record)) return false
   if (!isRecord(S) || programme.engine.nextDay(record) !== S.day) return false
-  const today = new Date(Number(at)).toDateString() === new Date().toDateString()
-  return today || Date.now() - Number(at) < HOUR
+  return sameDate(Number(at)) || Date.now() - Number(at) < HOUR
 }
 
 /** Brings back the session that was interrupted; false when there is none, or none that still fits. */
