@@ -24,8 +24,7 @@ export default defineConfig({
           // A slow machine with many browsers at once takes its time.
           testTimeout: 180_000,
           hookTimeout: 60_000,
-          // Eight browsers at once may keep one waiting for too long; a real fault fails every time.
-          retry: 0,
+          // Eight browsers at once may keep one waiting.
           expect: { poll: { timeout: 20_000 } },
         },
       },
