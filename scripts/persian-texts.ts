@@ -39,6 +39,7 @@ const NOT_TRANSLATED = new RegExp(
     'cognitive/engine/trail-forms',
     'lib/persian-order',
     'training/frame/citations',
+    'training/intake/data/weekday-names',
   ].join('|')})`,
 )
 const ATTRIBUTE = /\s(?:placeholder|title|aria-label|alt|data-label)="([^"]*)"/g

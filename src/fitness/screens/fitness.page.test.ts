@@ -18,6 +18,12 @@ const box = (page: Page) => page.getByLabel('رکورد شما')
 const message = (page: Page) => page.locator('#ftErr').textContent()
 const goOn = (page: Page) => page.locator('.p2-foot .btn-primary')
 const title = (page: Page) => page.getByRole('heading', { level: 1 }).textContent()
+/** Opens one of the field tests. */
+const show = (page: Page, index: number) =>
+  page.evaluate(i => {
+    Object.assign(ops.state, { screen: 'ft-test', ftIdx: i })
+    ops.render()
+  }, index)
 const fitness = (page: Page) => stored(page, KEYS.fitness) as Promise<FitnessRecord>
 
 /** What somebody types, and the record that it becomes, or the beginning of what the app says to it. */
@@ -106,14 +112,9 @@ test('a tool runs on through redraws and while the phone is busy, and only a way
   const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(OMID) } })
   await page.evaluate(() => ops.sectionsReady)
   await stopClock(page, '2026-12-02')
-  const show = (index: number) =>
-    page.evaluate(i => {
-      Object.assign(ops.state, { screen: 'ft-test', ftIdx: i })
-      ops.render()
-    }, index)
   const readout = page.getByRole('timer')
 
-  await show(3)
+  await show(page, 3)
   await page.getByText('روش اجرای آزمون').tap()
   const height = (name: string) => button(page, name).evaluate(element => element.getBoundingClientRect().top)
   const before = await height('پخش ریتم صوتی')
@@ -134,17 +135,17 @@ test('a tool runs on through redraws and while the phone is busy, and only a way
   await button(page, 'توقف ریتم').tap()
   expect(await box(page).inputValue()).toBe('')
 
-  await show(5)
+  await show(page, 5)
   await button(page, /شروع ۳۰ ثانیه/).tap()
   await page.clock.runFor(12_000)
   expect(await readout.textContent()).toBe('۱۸ ثانیه')
   await page.clock.runFor(19_000)
   expect(await readout.textContent()).toBe('پایان؛ تعداد را وارد کنید.')
 
-  await show(8)
+  await show(page, 8)
   await button(page, 'پخش علامت‌های صوتی آزمون').tap()
   await page.evaluate(() => ops.ftPrev())
-  await show(8)
+  await show(page, 8)
   await button(page, 'پخش علامت‌های صوتی آزمون').waitFor()
 })
 
@@ -152,16 +153,11 @@ test('a double tap starts or stops a tool once, and what it has measured stays',
   const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(OMID) } })
   await page.evaluate(() => ops.sectionsReady)
   await stopClock(page, '2026-12-02')
-  const show = (index: number) =>
-    page.evaluate(i => {
-      Object.assign(ops.state, { screen: 'ft-test', ftIdx: i })
-      ops.render()
-    }, index)
   for (const [index, start, stop, measured] of [
     [0, 'زمان‌سنج: شروع', 'توقف و ثبت زمان', '۲۰'],
     [8, 'پخش علامت‌های صوتی آزمون', 'پایان آزمون', '۱'],
   ] as const) {
-    await show(index)
+    await show(page, index)
     await tapTwice(button(page, start))
     await page.clock.runFor(20_000)
     await tapTwice(button(page, stop))
@@ -171,7 +167,7 @@ test('a double tap starts or stops a tool once, and what it has measured stays',
   }
 
   // Somebody wants to stop the timer just as it ends.
-  await show(5)
+  await show(page, 5)
   const timer = page.locator('.ft-tool-btn')
   await timer.tap()
   await page.waitForTimeout(400)

@@ -4,6 +4,7 @@ import { html, type Markup } from '../../../lib/html.ts'
 import { persianDigits } from '../../../lib/number.ts'
 import { ageText } from '../../../person/birth/birth-selects.ts'
 import type { QuestionPage } from '../data/questions.ts'
+import { DAY_NAMES } from '../data/weekday-names.ts'
 import { changeableExtra, extraMissing } from '../engine/health-card.ts'
 import { allPages, isAnswered } from '../engine/page-list.ts'
 import { answerIndex, isAnswer, type Question, questionOf } from '../engine/questions.ts'
@@ -46,12 +47,6 @@ export function withKnown(view: View, inner: Markup): Markup {
   const { pages, i } = view
   if (i > 0 && !BEFORE_QUESTIONS.includes(pages[i - 1]!)) return inner
   return html`${whoLine(view)}${inner}${editLinks(view)}`
-}
-
-const DAY_NAMES = {
-  fa: ['ش', 'ی', 'د', 'س', 'چ', 'پ', 'ج'],
-  en: ['Sat', 'Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri'],
-  ar: ['س', 'ح', 'ن', 'ث', 'ر', 'خ', 'ج'],
 }
 
 /** Days of an example week by their number; each programme's calendar places its own. */
