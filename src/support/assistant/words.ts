@@ -67,10 +67,3 @@ export function oneEditApart(a: string, b: string): boolean {
 
 /** Whether a phrase stands in a text as whole words. */
 export const holdsPhrase = (text: string, phrase: string): boolean => ` ${text} `.includes(` ${phrase} `)
-
-/** Whether words come in their order, perhaps with others between them. */
-export function inOrder(wanted: readonly string[], said: readonly string[]): boolean {
-  let next = 0
-  for (const word of said) if (word === wanted[next]) next++
-  return next === wanted.length
-}

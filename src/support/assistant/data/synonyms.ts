@@ -18,6 +18,7 @@ const GROUPS: readonly (readonly string[])[] = [
   ['ویرایش', 'تغییر', 'عوض', 'اصلاح', 'edit', 'change'],
   ['فرزند', 'بچه', 'کودک', 'پسرم', 'دخترم', 'child', 'kid'],
   ['دوست', 'دوس'],
+  ['اشتباه', 'غلط'],
   ['کارشناس', 'اپراتور', 'پشتیبان', 'agent', 'operator'],
 ]
 
@@ -28,6 +29,4 @@ export const SYNONYMS: readonly (readonly string[])[] = [
     ...forms,
   ]),
   ...GROUPS,
-  // Grandchildren are asked about like children.
-  'فرزند نوه نوم نوهام نوهم پسرمو پسرمون پسرمم پسرش دخترمو دخترمون دخترمم دخترش'.split(' '),
 ]
