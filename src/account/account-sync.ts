@@ -159,9 +159,9 @@ export function createAccountSync({ store, api, wait, online, forgetPhotos, onRe
     }
   }
 
-  /** The conversation with the support and the requests to the centre go too: they tell of people's health. */
+  /** The conversation with the support goes too: people write there about their health. */
   function clearLocal(): void {
-    for (const key of [...localKeys(store), KEYS.support, KEYS.centre]) store.remove(key)
+    for (const key of [...localKeys(store), KEYS.support]) store.remove(key)
   }
 
   return {

@@ -1,5 +1,4 @@
 import { isNum, sum } from '../../lib/number.ts'
-import { lowAccuracy } from '../../person/sections/valid-cognitive-tests.ts'
 import { CONFIG } from '../data/test-parameters.ts'
 import { protocolId } from './protocol.ts'
 import { below, difference, mean, median, ratio, rounded, times } from './statistics.ts'
@@ -45,7 +44,7 @@ const flanker = defineTest(
       }
     },
     primary: ['interference_ms', 'lower'],
-    remarks: m => ({ low_accuracy: lowAccuracy('C05', m) }),
+    remarks: m => ({ low_accuracy: below(m.accuracy, 0.7) }),
     complete: main => main.length === C05.trials && main.filter(t => t.congruent).length === C05.trials / 2,
     comparable: m => Math.min(m.n_valid_condition_1, m.n_valid_condition_2) >= 2,
   },

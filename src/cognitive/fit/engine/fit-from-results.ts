@@ -48,7 +48,7 @@ export function fitFromResults<Test extends ScoredTest>(
   localStandardize?: LocalStandardize<Test> | null,
   opts?: { requireCore?: boolean } | null,
 ): ResultsFit | null {
-  const valid = COG_CORE_TESTS.filter(test => validResult(test, results?.[test]))
+  const valid = COG_CORE_TESTS.filter(test => validResult(results?.[test]))
   if (opts?.requireCore !== false && valid.length < COG_CORE_TESTS.length) return null
   const telling = valid.filter(test => !tellsNothing(results![test]))
   const kept = Object.fromEntries(telling.map(test => [test, results![test]!]))
@@ -77,7 +77,7 @@ export function fitFromResults<Test extends ScoredTest>(
 }
 
 export function coreStatus(results: ScoredTests | null | undefined) {
-  const valid = COG_CORE_TESTS.filter(test => validResult(test, results?.[test]))
+  const valid = COG_CORE_TESTS.filter(test => validResult(results?.[test]))
   return {
     core: [...COG_CORE_TESTS],
     done: COG_CORE_TESTS.filter(test => results?.[test]),
