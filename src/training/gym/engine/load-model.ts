@@ -61,10 +61,6 @@ export function loadAbove(kg: number, { load }: Exercise): number {
   return Math.ceil((kg + step / 2) / step) * step
 }
 
-/** The load of the equipment before it; the lightest one stays. */
-export const loadBelow = (kg: number, ex: Exercise): number =>
-  Math.min(kg, roundLoad(kg - stepAt(kg - 0.1, ex.load), ex) ?? kg)
-
 /** Whether the programme works out a load for the exercise. */
 export const isLoaded = (ex?: Exercise): boolean => !!ex && ex.load in ROUNDING
 

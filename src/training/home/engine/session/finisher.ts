@@ -47,7 +47,7 @@ function childrenFinisher(minutes: number, ctx: TrainingContext, inMain: Readonl
   return { finisher, finisherWork: work, finisherRest: rest }
 }
 
-export const intervalsOf = ({ ap, level, prog }: TrainingContext): readonly [number, number] => {
+const intervalsOf = ({ ap, level, prog }: TrainingContext): readonly [number, number] => {
   const [work, rest] = tablesOf(level).INTERVAL
   if (ap.older || onlyModerate(prog)) return [25, 35]
   return ap.youth ? [Math.min(work, 25), Math.max(rest, 30)] : [work, rest]
