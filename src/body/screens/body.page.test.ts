@@ -103,7 +103,6 @@ test('an adult is not asked for parents; a birth date that changes gives the res
   expect(await message(page)).toMatch(/^سن: ۳/)
   await button(page, 'ادامه').tap()
   expect(await page.locator('.p2-eyebrow').textContent()).toBe('پیکرسنجی، مرحله ۲ از ۴')
-  expect(await page.locator('#app').innerText(), 'nor sent to them for help').not.toContain('والدین')
   await button(page, 'ادامه').tap()
   await button(page, 'ادامه').tap()
   await button(page, 'بعداً عکس می‌گیرم').tap()

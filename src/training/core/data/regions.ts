@@ -20,14 +20,11 @@ export const knownRegions = (list: unknown): Region[] =>
 
 /** What strains a painful region: whole kinds of exercises, and single ones. */
 export const STRAINS: Record<Region, readonly (BodyKind | ExerciseId)[]> = {
-  lowback: ['flexion', 'A08', 'A09', 'A10', 'A12', 'A13', 'S09', 'K06', 'K07', 'K10'],
-  // Whatever holds the head up while lying on the back.
-  neck: ['A03', 'A04', 'A09', 'A10', 'A11', 'A13', 'S06', 'S05'],
-  wrist: ['hands', 'A18', 'AC4'],
-  // Planks on straight arms or on one side, and raised arms; all fours and the forearm plank stay.
-  // biome-ignore format: list
-  shoulder: ['A14', 'A15', 'A16', 'A17', 'A18', 'B08', 'S01', 'S02', 'S03', 'S04', 'S10', 'K03', 'K05', 'K08', 'K09', 'K10', 'B03', 'B07', 'AW2', 'AW5', 'AC4'],
-  hip: ['A12', 'A13', 'A08', 'K04', 'K06', 'K07', 'K10', 'AW6'],
+  lowback: ['flexion', 'A10', 'A12', 'A13', 'S09'],
+  neck: ['A04', 'A11', 'A13', 'S06', 'S05'],
+  wrist: ['hands'],
+  shoulder: ['A15', 'A16', 'S04', 'B07', 'K10'],
+  hip: ['A12', 'A13', 'A08', 'K07'],
   // Jumps, deep bending, weight on a knee, and a knee that is driven forwards; marching and side steps stay.
   // biome-ignore format: list
   knee: ['K03', 'K04', 'K05', 'K06', 'K07', 'K08', 'K09', 'K10', 'A01', 'A17', 'S01', 'S10', 'B01', 'B08', 'AW4', 'AC1', 'AC2'],

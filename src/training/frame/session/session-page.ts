@@ -39,9 +39,8 @@ const clockRow = (programme: Programme, step: Step, player: Player, { clock, pri
     </div>`
 }
 
-/** The whole card takes the tap: nobody who feels unwell aims at the small button in it. */
 const stopCard = (programme: Programme) => html`
-  <div class="p2-sos" ${actGoTo(programme, 'stop')}>
+  <div class="p2-sos">
     <p class="p2-sos-t"><b>${U2P_TEXT.sosT}</b><small>${U2P_TEXT.sosS}</small></p>
     <button type="button" class="tp-sos" ${actGoTo(programme, 'stop')}>${U2P_TEXT.sosBtn}</button>
   </div>`

@@ -60,8 +60,6 @@ export interface TestRecord {
 export interface AdaptationFlags {
   /** Lighter sessions still to come. */
   deload: number
-  /** They follow a stop, not two very hard sessions. */
-  resumed?: boolean
   /** 1: main lifts have one more set. */
   boost: number
   /** Easy and very hard sessions in a row. */

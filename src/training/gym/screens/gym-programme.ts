@@ -9,7 +9,6 @@ import type { Programme } from '../../frame/programme.ts'
 import { shortNumber } from '../../frame/words.ts'
 import { GY_VIDEO_FILES } from '../data/clips.ts'
 import { isExercise } from '../data/exercises.ts'
-import { goOnAfterStop } from '../engine/adaptation.ts'
 import { GymEngine } from '../engine/gym-engine.ts'
 import { levelAllowed } from '../engine/placement.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
@@ -117,7 +116,9 @@ const GYM: Programme<GymRecord, GymPlayer> = {
       'برنامه باشگاه تا زمان تأیید اجازه پزشک برای ادامه، غیرفعال می‌ماند. (برنامه تمرین با وزن بدن مستقل است و تغییری نمی‌کند.)',
     confirm: 'حال من مساعد است و پزشک اجازه ادامه را صادر کرده است.',
     leave: 'بازگشت',
-    resume: goOnAfterStop,
+    resume({ safety }) {
+      safety.cleared = true
+    },
   },
 
   test: TEST,

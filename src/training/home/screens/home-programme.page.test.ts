@@ -301,11 +301,7 @@ test('nobody who feels unwell goes on without a doctor', async () => {
   expect(await progress(page)).toMatchObject({ stopped: true, safety: { cleared: false } })
   await page.locator('#tpResume').check()
   await button(page, 'ادامه برنامه').tap()
-  expect(await progress(page)).toMatchObject({
-    stopped: false,
-    safety: { cleared: true },
-    doseFactor: 0.85,
-  })
+  expect(await progress(page)).toMatchObject({ stopped: false, safety: { cleared: true } })
 })
 
 test.each(['100%', '200%'])('everybody can use the screens, with type at %s', async size => {

@@ -11,7 +11,6 @@ import { weeklySets } from '../../frame/month/plan-card.ts'
 import { banner } from '../../frame/page.ts'
 import type { Programme } from '../../frame/programme.ts'
 import { TP_VIDEO_FILES } from '../data/clips.ts'
-import { goOnAfterStop } from '../engine/adaptation.ts'
 import { bandById } from '../engine/age-profile.ts'
 import { TPEngine } from '../engine/home-engine.ts'
 import type { PlanSummary } from '../engine/plan-summary.ts'
@@ -127,7 +126,9 @@ const HOME: Programme<HomeRecord, HomePlayer> = {
     confirm: 'حال من مساعد است و پزشک اجازه ادامه را صادر کرده است.',
     leave: 'بازگشت به صفحه اصلی',
     keepsPlayer: true,
-    resume: goOnAfterStop,
+    resume({ safety }) {
+      safety.cleared = true
+    },
   },
 
   test: TEST,
