@@ -43,8 +43,6 @@ export interface CentralProfile {
   weightKg?: number | null
   /** What was measured on people who were in the profile earlier, by their birth date and sex. */
   measures?: Record<string, Pick<PersonPatch, 'heightCm' | 'weightKg'>>
-  /** Whom the name was typed for (`personName`), when somebody else has come on a page without names since. */
-  namedFor?: string
   /** Whom a wrong birth date once stood for, by both names of the person (`personName`): wrong, right. */
   corrected?: Record<string, string>
   /** Pseudonymous id: 32 lowercase hexadecimal digits. */
