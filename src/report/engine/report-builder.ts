@@ -2,7 +2,7 @@ import { SECTION_NAMES, SECTIONS, type SectionKey } from '../../frame/sections.t
 import { interestModule } from '../../interest/engine/interest-scoring.ts'
 import { isNum, mean, round, sum } from '../../lib/number.ts'
 import { createScale } from '../../scoring/common-scale.ts'
-import { SHOW_FLOOR, SHOW_MIN, shownTop, TOP_N } from '../../scoring/evidence-scoring.ts'
+import { SHOW_FLOOR, SHOW_MIN, shownTop } from '../../scoring/evidence-scoring.ts'
 import type { ModuleDriver, ModuleRow, ReportModule } from '../../scoring/types.ts'
 import { fitModule, fitnessModule } from './section-modules.ts'
 
@@ -12,6 +12,8 @@ const WEIGHTS: Weights = { interest: 0.2, body: 0.2, cog: 0.2, psy: 0.2, fit: 0.
 const MIN_MODULES = 2
 /** Finished sections that must say something about a sport before it is ranked. */
 const MIN_COVERAGE = 2
+/** Most sports in the report. */
+const TOP_N = 10
 /** Children up to this age are offered sports of different families to try. */
 const SAMPLING_MAX_AGE = 12
 const SAMPLING_N = 3

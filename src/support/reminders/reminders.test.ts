@@ -5,7 +5,8 @@ import { useMemoryStore } from '../../testing/memory-store.ts'
 import { buildChain, settlePassed, slot } from './schedule.ts'
 import { changeReminders, REMINDER_TYPES, readReminders } from './stored-settings.ts'
 import { firstReminder } from './texts.ts'
-import { readUsage, track, type UsageLog, usualHour, withEvent } from './usage-log.ts'
+import { readUsage, track, type UsageLog, withEvent } from './usage-log.ts'
+import { usualHour } from './usual-hour.ts'
 import { dueItem } from './worker-plan.ts'
 
 const DAY = 86_400_000
@@ -60,7 +61,7 @@ describe('the usual hour', () => {
     ['the last visit, with too little history', { autoN: 2 }, opened(8, 21), 21],
     ['nothing known', { autoHour: null }, opened(), 18],
   ])('%s', (_name, change, log, hour) => {
-    expect(usualHour({ ...settings, ...change } as typeof settings, now, log)).toBe(hour)
+    expect(usualHour({ ...settings, ...change } as typeof settings, log, now)).toBe(hour)
   })
 
   test('the log keeps one event a visit and 150 in all', () => {
@@ -100,7 +101,7 @@ test('however somebody uses the app over months, a day brings one reminder and a
       if (random() < 0.1) settings.hourMode = 'auto'
       if (random() < 0.1) settings.on = !settings.on
       const step = firstReminder((['resume', 'report', 'train'] as const)[whole(3)]!, '')
-      const hour = usualHour(settings, now, log)
+      const hour = usualHour(settings, log, now)
       settings.plan = settings.on ? buildChain(settings, hour, now, step) : []
       for (const item of settings.plan) expect(new Date(item.at).getHours()).toBe(hour)
     }

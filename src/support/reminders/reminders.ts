@@ -26,9 +26,9 @@ import { buildChain, settlePassed } from './schedule.ts'
 import { bindReminderSection, reminderSection } from './settings-section.ts'
 import { changeReminders, readReminders } from './stored-settings.ts'
 import { firstReminder } from './texts.ts'
-import { readUsage, track, usualHour } from './usage-log.ts'
+import { readUsage, track } from './usage-log.ts'
 import { noticeFinished, syncUsage } from './usage-upload.ts'
-import { usualFrom } from './usual-hour.ts'
+import { usualFrom, usualHour } from './usual-hour.ts'
 
 /**
  * Reminders for people who mean to go on and forget. They are planned on the phone, from the moment at which the person
@@ -61,8 +61,8 @@ async function planReminders(): Promise<void> {
   const now = Date.now()
   const settings = changeReminders(settlePassed(readReminders(), now))
   const { tr } = window.ZeluI18n
-  const chain =
-    settings.on && allowed() ? buildChain(settings, usualHour(settings, now), now, nextReminder(), fits) : []
+  const hour = usualHour(settings, readUsage(), now)
+  const chain = settings.on && allowed() ? buildChain(settings, hour, now, nextReminder(), fits) : []
   const plan = chain.map(item => ({ ...item, title: tr(item.title), body: tr(item.body) }))
   changeReminders({ plan })
   await deliver(plan)

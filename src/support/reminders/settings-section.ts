@@ -7,7 +7,8 @@ import { onwardIcon } from '../../look/icons.ts'
 import { allowed, blocked, channel, forgetDelivered, usable } from './delivery.ts'
 import { openInbox, unread } from './inbox.ts'
 import { changeReminders, REMINDER_TYPES, readReminders } from './stored-settings.ts'
-import { usualHour } from './usage-log.ts'
+import { readUsage } from './usage-log.ts'
+import { usualHour } from './usual-hour.ts'
 import type { ReminderType } from './worker-plan.ts'
 
 const labels = (): Record<ReminderType, [label: string, description: string]> => ({
@@ -31,7 +32,7 @@ const switchLine = (action: string, label: string, description: string, on: bool
 function hourLine(): Markup {
   const settings = readReminders()
   const auto = settings.hourMode === 'auto'
-  const usual = html`خودکار: ساعتی که معمولاً از زلو استفاده می‌کنید <bdi dir="ltr" data-no-i18n>(${hourText(usualHour(settings))})</bdi>`
+  const usual = html`خودکار: ساعتی که معمولاً از زلو استفاده می‌کنید <bdi dir="ltr" data-no-i18n>(${hourText(usualHour(settings, readUsage()))})</bdi>`
   const option = (value: string | number, text: string, selected: boolean) =>
     html`<option value="${value}" ${selected && html`selected`}>${text}</option>`
   return html`

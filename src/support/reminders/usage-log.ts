@@ -2,8 +2,7 @@ import { KEYS } from '../../frame/stored-keys.ts'
 import { isRecord } from '../../lib/record.ts'
 import { readJson, writeJson } from '../../lib/store.ts'
 import { accountHere, isTheirs } from '../records-owner.ts'
-import type { ReminderSettings } from './stored-settings.ts'
-import { type HourEvent, usualFrom } from './usual-hour.ts'
+import type { HourEvent } from './usual-hour.ts'
 
 /** When this phone's person used the app: from it comes the hour at which a reminder is welcome. */
 
@@ -53,16 +52,4 @@ export function withEvent(log: UsageLog, k: UsageEvent['k'], at: number): UsageL
 
 export const track = (kind: UsageEvent['k'], at = Date.now()): void => {
   writeUsage(withEvent(readUsage(), kind, at))
-}
-
-/** The hour for reminders: chosen, or the usual one as far as anybody knows it. */
-export function usualHour(
-  { hour, hourMode, autoHour, autoN }: ReminderSettings,
-  now = Date.now(),
-  log = readUsage(),
-): number {
-  if (hourMode === 'manual') return hour
-  if (autoHour !== null && autoN >= 3) return autoHour
-  const opens = log.ev.filter(({ k }) => k === 'open')
-  return usualFrom(opens, now) ?? opens.at(-1)?.h ?? hour
 }

@@ -1,3 +1,6 @@
+import type { ReminderSettings } from './stored-settings.ts'
+import type { UsageLog } from './usage-log.ts'
+
 const DAY = 86_400_000
 const MEMORY_DAYS = 60
 const HALF_LIFE_DAYS = 21
@@ -34,4 +37,16 @@ export function usualFrom(events: readonly HourEvent[], now: number): number | n
     if (ahead > TIE || (Math.abs(ahead) <= TIE && weight[h]! > weight[best]!)) best = h
   }
   return best
+}
+
+/** The hour for reminders: chosen, or the usual one as far as anybody knows it. */
+export function usualHour(
+  { hour, hourMode, autoHour, autoN }: ReminderSettings,
+  { ev }: UsageLog,
+  now = Date.now(),
+): number {
+  if (hourMode === 'manual') return hour
+  if (autoHour !== null && autoN >= 3) return autoHour
+  const opens = ev.filter(({ k }) => k === 'open')
+  return usualFrom(opens, now) ?? opens.at(-1)?.h ?? hour
 }
