@@ -59,6 +59,8 @@ interface Done {
   dose: string
   kg: number
   heaviest: number
+  /** Whether a set with the planned load left what was asked for. */
+  asAsked: boolean
   /** Rules that the app told of since then. */
   told: string
 }
@@ -102,7 +104,7 @@ export function gymLife(person: Trainee, goal: GoalKey): Life {
     const last = done.get(keyOf(item))
     if (last?.dose !== doseOf(item) || last.told.includes('test')) return
     const change = `day ${days + 1}, ${en}, ${last.dose}: ${last.kg} → ${kg} kg`
-    if (kg < last.kg && !/G[234]/.test(last.told)) life.faults.push(`${change} falls without a word`)
+    if (kg < last.kg && last.asAsked) life.faults.push(`${change} falls after it went as asked`)
     const most = Math.max(loadAbove(last.heaviest, EX[item.id]), 1.1 * last.heaviest)
     if (kg > most) life.faults.push(`${change} rises too much`)
   }
@@ -145,8 +147,13 @@ export function gymLife(person: Trainee, goal: GoalKey): Life {
     const lifted = new Map(
       loaded.map(({ id }) => [id as string, Math.max(...(logs[id] ?? []).map(({ kg }) => kg ?? 0))]),
     )
-    for (const item of loaded)
-      done.set(keyOf(item), { dose: doseOf(item), kg: item.kg!, heaviest: lifted.get(item.id)!, told: rules })
+    for (const item of loaded) {
+      const asAsked = (logs[item.id] ?? []).some(
+        ({ kg, reps, rir }) => kg! >= item.kg! && reps! >= item.repsTarget! && rir! >= Math.min(4, item.rir!),
+      )
+      const heaviest = lifted.get(item.id)!
+      done.set(keyOf(item), { dose: doseOf(item), kg: item.kg!, heaviest, asAsked, told: rules })
+    }
     const told = Number(latinDigits(notes.find(({ rule }) => rule === 'G1')?.text ?? '').replace(/\D/g, ''))
     announced += told
     raises.push({ day: days + 1, told, lifted })

@@ -8,8 +8,7 @@ import type { ExerciseId } from '../data/cues.ts'
 import { EX } from '../data/exercises.ts'
 import { dayKind } from './calendar.ts'
 import { loadsAny } from './exercise-choice.ts'
-import { nearestLoad, pctForRF } from './load-model.ts'
-import { type Asked, updateE1rm, withoutSlips } from './load-updates.ts'
+import { updateE1rm, withoutSlips } from './load-updates.ts'
 import type { GymRecord, SessionEntry, SetLog } from './progress-record.ts'
 import type { LiftItem } from './session/items.ts'
 import { buildSession, lookAhead } from './session/session.ts'
@@ -49,29 +48,22 @@ function entryOf(record: GymRecord, day: number, answers: GymAnswers, now: strin
   }
 }
 
-/** What the sets of an exercise changed: the estimated maximum before and after. */
-interface Learnt {
-  id: ExerciseId
-  sets: readonly SetLog[]
-  asked?: Asked
-  old: number
-  nw: number
-}
-
+/** Learns from all sets. Gives the exercises that the person got stronger in, with the heaviest load of today. */
 function learnLoads(
   record: GymRecord,
   { logs = {}, formBreak = [], pain }: GymAnswers,
   items: readonly LiftItem[],
-): Learnt[] {
-  const learnt = withoutSlips(logs, record).flatMap(([id, sets]) => {
+): Map<ExerciseId, number> {
+  const stronger = new Map<ExerciseId, number>()
+  for (const [id, sets] of withoutSlips(logs, record)) {
     // What strains a region that hurt must not come back heavier.
     const hurt = loadsAny(EX[id], pain ?? [])
     const asked = items.find(item => item.id === id)
     const change = updateE1rm(record, id, sets, hurt || formBreak.includes(id), asked)
-    return change?.old ? [{ id, sets, asked, old: change.old, nw: change.nw }] : []
-  })
+    if (change?.old && change.nw > change.old) stronger.set(id, Math.max(...sets.map(({ kg }) => kg ?? 0)))
+  }
   record.flags.holdLoad = Object.fromEntries(formBreak.map(id => [id, 1]))
-  return learnt
+  return stronger
 }
 
 /** What exercises weigh when they come next within these 30 days. */
@@ -85,39 +77,16 @@ function comingLoads(record: GymRecord, ids: readonly ExerciseId[]): Map<Exercis
   return loads
 }
 
-/** How much heavier the same sets would be by the new estimate. */
-function change({ id, sets, asked, old, nw }: Learnt, record: GymRecord): number {
-  const { reps, rir } = sets[0]!
-  const share = pctForRF(asked ? asked.repsTarget! + asked.rir! : (reps ?? 0) + (rir ?? 2))
-  const load = (most: number) => nearestLoad(most * share, EX[id], record.ex[id]!.lastKg)!
-  return load(nw) - load(old)
-}
-
 function aboutLoads(
   record: GymRecord,
-  learnt: readonly Learnt[],
+  stronger: ReadonlyMap<ExerciseId, number>,
   formBreak: readonly ExerciseId[],
 ): ChangeNote[] {
-  const stronger = learnt.filter(({ old, nw }) => nw > old)
-  const coming = lookAhead(record, () =>
-    comingLoads(
-      record,
-      stronger.map(({ id }) => id),
-    ),
-  )
+  const coming = lookAhead(record, () => comingLoads(record, [...stronger.keys()]))
   // Told is only what the person will see: a lighter day may come next.
-  const risen = stronger.filter(exercise => {
-    const { id, asked, sets } = exercise
-    return asked
-      ? (coming.get(id) ?? 0) > Math.max(...sets.map(({ kg }) => kg ?? 0))
-      : change(exercise, record) > 0
-  }).length
-  const fallen = learnt.filter(exercise => change(exercise, record) < 0).length
+  const risen = [...stronger].filter(([id, kg]) => (coming.get(id) ?? 0) > kg).length
   return [
     ...(risen ? [note('G1', `وزنه ${persianNumber(risen)} حرکت برای جلسه بعد افزایش یافت.`)] : []),
-    ...(fallen
-      ? [note('G2', `وزنه ${persianNumber(fallen)} حرکت کمی کمتر شد تا با نوبت‌های امروز هماهنگ باشد.`)]
-      : []),
     ...(formBreak.length
       ? [
           note(
@@ -202,8 +171,8 @@ export function recordSession(
   // A session that was ended early stays due.
   if (entry.complete) markDay(record, day, true, now)
   record.lastSessionDate = now
-  const learnt = learnLoads(record, answers, items)
+  const stronger = learnLoads(record, answers, items)
   const others = [...afterEffort(record, entry), ...afterPain(record, entry.pain!)]
   // What the next sessions ask for depends on everything that has changed.
-  return [...aboutLoads(record, learnt, answers.formBreak ?? []), ...others]
+  return [...aboutLoads(record, stronger, answers.formBreak ?? []), ...others]
 }
