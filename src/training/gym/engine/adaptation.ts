@@ -55,7 +55,7 @@ function learnLoads(
   items: readonly LiftItem[],
 ): Map<ExerciseId, number> {
   const stronger = new Map<ExerciseId, number>()
-  for (const [id, sets] of withoutSlips(logs, record)) {
+  for (const [id, sets] of withoutSlips(logs)) {
     // What strains a region that hurt must not come back heavier.
     const hurt = loadsAny(EX[id], pain ?? [])
     const asked = items.find(item => item.id === id)
