@@ -111,7 +111,7 @@ function powerLoad(ex: Exercise, record: GymRecord): number | null {
   return null
 }
 
-function loadFor(ex: Exercise, record: GymRecord, repetitions: number): Load {
+export function loadFor(ex: Exercise, record: GymRecord, repetitions: number): Load {
   const state = record.ex[ex.id]
   if (ex.load === 'bwplus' && state?.addKg) return { kg: state.addKg, pct: null, loadSrc: 'bwplus' }
   if (!isLoaded(ex)) return { kg: null, pct: null, loadSrc: null }

@@ -347,6 +347,16 @@ describe('strength tests', () => {
     expect(GymEngine.buildSession(30, made).items.find(({ id }) => id === 'G22')).toMatchObject({ sets: 1 })
   })
 
+  test('proposes the load for its own repetitions, or the estimates would shrink from test to test', () => {
+    const made = record({}, { ...intermediate, ex: { G20: { e1rm: 100, hist: [] } } })
+    const {
+      kg,
+      repsTarget: reps,
+      rir,
+    } = GymEngine.buildSession(1, made).lifts!.find(({ id }) => id === 'G20')!
+    expect([kg, reps, rir]).toEqual([85, 5, 1])
+  })
+
   test('what has changed', () => {
     const lift = (e1rm: number) => ({ kg: 1, reps: 1, rir: 1, e1rm, rel: null })
     const of = (lifts: object, bodyKg: number | null = null) => ({ ...score(record(), 1, 0), lifts, bodyKg })

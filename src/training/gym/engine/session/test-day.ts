@@ -1,7 +1,7 @@
 import { round } from '../../../../lib/number.ts'
 import { RAMP } from '../../data/doses.ts'
 import { EX } from '../../data/exercises.ts'
-import { prescribe, rampTo } from '../dosing.ts'
+import { loadFor, prescribe, rampTo } from '../dosing.ts'
 import { testLifts, testProtocol } from '../level-tests.ts'
 import type { GymRecord } from '../progress-record.ts'
 import { cooldownOf, type LiftItem } from './items.ts'
@@ -13,17 +13,20 @@ export function buildTestSession(session: GymSession, record: GymRecord): GymSes
   const protocol = testProtocol(record)
   const { reps, rir } = protocol
   const lifts = testLifts(record).map((id): LiftItem => {
-    const item = prescribe(id, 'main', record, 'M')
-    const ramp = rampTo(item.kg, EX[id], RAMP.test, record.ex[id]?.lastKg)
+    const repsTarget = round((reps[0] + reps[1]) / 2)
+    const load = loadFor(EX[id], record, repsTarget + rir)
+    const ramp = rampTo(load.kg, EX[id], RAMP.test, record.ex[id]?.lastKg)
     return {
-      ...item,
+      ...prescribe(id, 'main', record, 'M'),
+      // A load for more repetitions would make the estimates shrink from test to test.
+      ...load,
       reps,
       rir,
-      repsTarget: round((reps[0] + reps[1]) / 2),
+      repsTarget,
       sets: 1,
       rest: 180,
       // Without a load to start from, two sets by feeling.
-      ramp: item.kg === null ? ramp.slice(0, 2).map(set => ({ ...set, pct: null })) : ramp,
+      ramp: load.kg === null ? ramp.slice(0, 2).map(set => ({ ...set, pct: null })) : ramp,
     }
   })
   return {
