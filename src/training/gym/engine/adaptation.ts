@@ -108,7 +108,7 @@ function takesMore(record: GymRecord): boolean {
         .filter(({ role }) => role === 'main')
         .map(({ sets }) => sets),
     )
-  return !next || mainSets(1) > mainSets(0)
+  return !!next && mainSets(1) > mainSets(0)
 }
 
 /** Two very hard sessions make the next three lighter, two easy ones add a set to the main lifts. */

@@ -83,7 +83,6 @@ export function setsFor(role: Role, record: GymRecord, ex: Exercise): number {
   if (goal === 'strength' && role === 'main' && letter !== 'B') sets++
   if (goal === 'health') sets = Math.max(2, sets - 1)
   if (letter === 'B' && weekOfWork(record) === 1) sets = Math.max(2, sets - 1)
-  if (record.flags.boost && role === 'main') sets++
   return Math.min(sets, bandOf(record).maxSets, 5)
 }
 

@@ -348,7 +348,6 @@ describe('doses', () => {
   test.each([
     ['strength at 12', record({ ...goal('strength'), age: 12 }, intermediate), 3],
     ['strength', record(goal('strength'), intermediate), 5],
-    ['an extra set stays within five', flagged({ boost: 1 }, goal('strength'), intermediate), 5],
     ['health', record(goal('health'), intermediate), 3],
     ['the first week', record(), 2],
   ])('sets: %s', (_, made, sets) => {

@@ -214,6 +214,7 @@ describe('after a session', () => {
     ['one without a rating between', {}, [hard, {}, hard], ['', '', ''], { deload: 0, hardStreak: 1 }],
     ['easy ones at first', {}, [easy, easy, easy], ['', '', ''], { boost: 0 }],
     ['easy ones later', intermediate, [easy, easy, easy, easy], ['', 'G5', '', ''], { boost: 1 }],
+    ['easy ones at the end', { ...intermediate, lastDoneDay: 25 }, [easy, easy], ['', ''], { boost: 0 }],
     [
       'easy, but with pain',
       intermediate,

@@ -206,6 +206,20 @@ describe('lighter sessions', () => {
     expect(after.why.some(line => line.startsWith('هفته ۴: حجم حدود ۵۰٪ کاهش'))).toBe(true)
   })
 
+  test('the set that easy sessions earned for every main lift stays in the last week', () => {
+    const main = (day: number, boost: number, intake: GymIntake = {}) =>
+      setsBy(lifting(day, flagged({ boost }, { goals: ['strength'], ...intake }, intermediate)), 'main')
+    expect([main(9, 0), main(9, 1)]).toEqual([
+      [4, 4, 4],
+      [5, 5, 5],
+    ])
+    expect([main(23, 0), main(23, 1)]).toEqual([
+      [2, 2, 2],
+      [3, 3, 3],
+    ])
+    expect(main(9, 1, { age: 12 })).toEqual([3, 3, 3])
+  })
+
   test('after hard sessions, and in the light week of a later cycle', () => {
     const usual = lifting(9, record())
     const easy = lifting(9, flagged({ deload: 2 }))
