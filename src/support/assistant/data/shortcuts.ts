@@ -13,7 +13,7 @@ export const SHORTCUTS = {
     en: 'Go to Talent Development',
     ar: 'الذهاب إلى تنمية المواهب',
   },
-  'goProfileTab()': { fa: 'رفتن به نمایه', en: 'Go to Profile', ar: 'الذهاب إلى الملف الشخصي' },
+  'goProfileTab()': { fa: 'رفتن به نمایه', en: 'Go to Profile', ar: 'الذهاب إلى الملف' },
   'enterDornavik()': { fa: 'شروع هوش حرکتی', en: 'Start Movement Intelligence', ar: 'بدء الذكاء الحركي' },
   'enterTalent()': { fa: 'رفتن به پیکرسنجی', en: 'Go to Anthropometry', ar: 'الذهاب إلى القياسات الجسمية' },
   'enterCognitive()': {
@@ -32,7 +32,7 @@ export const SHORTCUTS = {
     ar: 'الذهاب إلى اللياقة البدنية',
   },
   'privacyCenter()': { fa: 'حریم خصوصی و درخواست‌ها', en: 'Privacy and requests', ar: 'الخصوصية والطلبات' },
-  'openTrial()': { fa: 'ثبت سابقه ورزشی', en: 'Record your sports history', ar: 'تسجيل التاريخ الرياضي' },
+  'openTrial()': { fa: 'ثبت سابقه ورزشی', en: 'Log sport experience', ar: 'تسجيل الخبرة الرياضية' },
   'ZeluI18n.pick()': { fa: 'انتخاب زبان', en: 'Choose language', ar: 'اختيار اللغة' },
   'ZeluSettings.open()': { fa: 'رفتن به تنظیمات', en: 'Go to Settings', ar: 'الذهاب إلى الإعدادات' },
   'ZeluInstall.open()': { fa: 'راهنمای نصب', en: 'Install guide', ar: 'دليل التثبيت' },
