@@ -44,7 +44,7 @@ const STOP = new Set(words(STOP_WORDS))
 /** Whether a normalised word can tell topics apart. */
 export const tells = (word: string): boolean => word.length > 1 && !STOP.has(word)
 
-const EVERYDAY = new Set([...STOP, ...words(EVERYDAY_WORDS)])
+const EVERYDAY = new Set([...STOP, ...words(EVERYDAY_WORDS).flatMap(word => [word, stem(word)])])
 const ENDINGS_OF_ANY = [...SPOKEN_ENDINGS, 'ی', 'ه']
 const EVERYDAY_FORM = new RegExp(
   `^((ن?می|ب|ن)?(${EVERYDAY_VERBS.replaceAll(' ', '|')})(م|ی|ه|د|یم|ید|ین|ن|ند)?(ش|شون)?|ن?می.+|[0-9]+)$`,
