@@ -58,12 +58,6 @@ export const trainedAtLevel = (record: CoreRecord): SessionEntry[] =>
       entry.kind === 'train' && entry.level === levelOf(record),
   )
 
-/** Whether the last of these sessions was more than it should be; two hard ones in a row are, too. */
-export function wasTooHard(sessions: readonly SessionEntry[]): boolean {
-  const [last, before] = [sessions.at(-1), sessions.at(-2)]
-  return !!last && (last.srpe >= 9 || !last.complete || (last.srpe >= 8 && (before?.srpe ?? 0) >= 8))
-}
-
 const moveDose = (record: CoreRecord, by: number): void => {
   record.dose = clamp(record.dose + by, -3, 3)
 }
@@ -91,7 +85,7 @@ function afterPain(record: CoreRecord, { pain, painRegions }: SessionEntry): str
   flags.painHigh = 2
   // Going on after a stop takes work time away.
   if (pain < SEVERE_PAIN) moveDose(record, -1)
-  const where = painRegions.map(region => PAIN_REGIONS[region]).join('، ') || 'گزارش‌شده'
+  const where = painRegions.map(region => PAIN_REGIONS[region]).join('، ') || 'گزارش‌شده،'
   return `به‌خاطر درد (${where}) سه جلسه‌ی بعد حرکت‌های فشارآور برای آن ناحیه حذف و حجم کمی کم شد.`
 }
 
@@ -106,7 +100,7 @@ function afterEffort(
   const pair = trainedAtLevel(record).slice(-2)
   const both = (meets: (entry: SessionEntry) => boolean) => pair.length === 2 && pair.every(meets)
   const slots = main.map(item => item.slotFam)
-  if (wasTooHard(pair)) {
+  if (srpe >= 9 || !complete || both(entry => entry.srpe >= 8)) {
     moveDose(record, -1)
     flags.hold = 2
     if (complete) return 'جلسه بسیار دشوار بود؛ جلسه بعد سبک‌تر است و تا دو جلسه دشوارتر نمی‌شود.'

@@ -34,7 +34,7 @@ describe('after a session', () => {
   test('pain spares its region for three sessions', () => {
     const prog = record({}, { flags: { hold: 1 } })
     const notes = play(prog, { pain: 5, srpe: 9, painRegions: ['toe'] })
-    expect(notes).toEqual({ R1: expect.stringContaining('(گزارش‌شده)') })
+    expect(notes).toEqual({ R1: expect.stringContaining('(گزارش‌شده،)') })
     expect(prog).toMatchObject({ painFlags: { lowback: 3 }, dose: -1, flags: { painHigh: 2, hold: 0 } })
     play(prog, { pain: 2, painRegions: ['lowback'] })
     expect(prog).toMatchObject({ painFlags: { lowback: 3 }, flags: { painHigh: 1 } })
