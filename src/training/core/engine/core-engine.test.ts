@@ -366,6 +366,17 @@ describe('sessions', () => {
     ])
   })
 
+  test('when time is short, less work brings no further round', () => {
+    const prog = record({ minutes: 25, daysPerWeek: 6 }, { level: 'intermediate' })
+    for (const day of CoreEngine.trainDays(prog)) {
+      const { rounds } = train(day, prog)
+      // The fourth cycle has the same types of sessions as the first, and a light week.
+      const lighter = [train(day, prog, true), train(day, { ...prog, cycle: 4 })]
+      for (const session of lighter) expect(session.rounds, `day ${day}`).toBeLessThanOrEqual(rounds)
+    }
+    expect([23, 27].map(day => train(day, prog).rounds)).toEqual([1, 1])
+  })
+
   test('active recovery keeps to what a person can do', () => {
     const pregnant = record({ age: 30, sex: 'girl', health: { preg: true } }, { level: 'intermediate' })
     const day = (prog: CoreRecord) => CoreEngine.buildSession(4, prog) as ActiveDay
