@@ -126,8 +126,8 @@ test.each(CoreEngine.LEVEL_ORDER)('a sore knee leaves everybody whole sessions a
         const { main } = session
         const where = `${age}, day ${day}: ${main.map(({ id }) => id)}`
         expect(main.length, where).toBeGreaterThanOrEqual(5)
-        // Beginners who hold a plank on the knees do not hold one on the toes instead.
-        if (level === 'beginner' && srpe > 5) expect(where).not.toContain('A02')
+        // A plank on the toes comes in the third week, as for everybody, and not in place of one on the knees.
+        if (level === 'beginner' && day < 16) expect(where).not.toContain('A02')
         CoreEngine.recordSession(prog, day, { session, srpe }, '2026-05-02T10:00:00Z')
       }
     }

@@ -1,6 +1,5 @@
 // Which exercises a person can do now, and how far up its ladder a family of movements goes for them.
 import { clamp } from '../../../lib/number.ts'
-import { levelOf } from '../../engine/levels.ts'
 import { onlyModerate } from '../../engine/moderate.ts'
 import { type BodyKind, EX, type ExerciseId } from '../data/exercises.ts'
 import { FAM, FAM_FALLBACK, FAMILIES, type FamilyKey } from '../data/families.ts'
@@ -51,16 +50,6 @@ export interface RungPick {
   swapFrom?: FamilyKey
 }
 
-/**
- * Whether a harder exercise may stand in when nothing easier suits. A sore knee rules out the plank on the knees, which
- * does not make beginners, or people for whom planks were too hard, hold one on the toes.
- */
-function mayClimb(fam: FamilyKey, { record, eased }: Chooser): boolean {
-  if (fam !== 'PLANK') return true
-  const onToes = levelOf(record) !== 'beginner' || ['s30', 's60'].includes(record.cfg.plankSelf)
-  return onToes && !eased && !(record.adj.PLANK < 0)
-}
-
 /** The hardest exercise that the person can do, up to the rung that is right for them. */
 export function pickRung(
   slot: Pick<CircuitSlot, 'fam' | 'rung' | 'bump'>,
@@ -70,16 +59,15 @@ export function pickRung(
   const { record, ap, week, eased } = who
   const { fam } = slot
   const { rungs } = FAM[fam]
-  const climbs = mayClimb(fam, who)
-  // The step up is for whoever could do what comes before it.
-  const bump = slot.bump && week >= slot.bump && (climbs || allowed(rungs[0]!, record, ap)) ? 1 : 0
+  const bump = slot.bump && week >= slot.bump ? 1 : 0
   const wanted = slot.rung + bump + (Number(record.adj[fam]) || 0) - (eased ? 1 : 0)
   const start = clamp(wanted, 0, rungs.length - 1)
 
   for (let rung = start; rung >= 0; rung--)
     if (allowed(rungs[rung]!, record, ap))
       return { id: rungs[rung]!, fam, rung, extra: wanted - start, stepDown: start - rung }
-  const above = climbs ? rungs.findIndex(id => allowed(id, record, ap)) : -1
+  // A plank on the toes does not stand in for one on a sore knee.
+  const above = fam === 'PLANK' ? -1 : rungs.findIndex(id => allowed(id, record, ap))
   if (above >= 0) return { id: rungs[above]!, fam, rung: above, extra: -1, stepDown: 0 }
   if (!mayChange) return null
   for (const other of FAM_FALLBACK[fam]) {
