@@ -358,6 +358,10 @@ describe('sessions', () => {
     const light = day(23, 2)
     expect([light.lightWeek, light.why[0]]).toEqual([true, expect.stringContaining('هفته سبک دوره')])
     expect(light.main![0]!.sets).toBe(day(23, 1).main![0]!.sets - 1)
+    // Where two problems leave time for two sets anyway, too.
+    const two = (cycle: number) =>
+      CorrectiveEngine.buildSession(23, record(TWO, { level: 'advanced', cycle })).main![0]!.doseText
+    expect([two(1), two(2)]).toEqual(['۲ نوبت × ۱۵ تکرار', '۲ نوبت × ۱۰ تکرار'])
   })
 
   test('the reasons name what the person told', () => {
