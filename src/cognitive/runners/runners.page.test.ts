@@ -305,6 +305,40 @@ test('aimed tapping: a miss leaves the target where it is', async () => {
   expect((main[2]!.t as number) - (main[1]!.t as number)).toBe(300)
 })
 
+/** A call comes in, or is over. */
+const hide = (page: Page, hidden: boolean) =>
+  page.evaluate(value => {
+    Object.defineProperty(document, 'hidden', { value, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, hidden)
+
+test.each([
+  ['C05', { practice: 1, trials: 2 }],
+  ['C15', { practice: 1, seeds: [0, 0] }],
+] as const)(
+  '%s: after a call in the practice, what counts waits until the person has been told',
+  async (id, cfg) => {
+    const { page, pass } = await begin(id, { cfg })
+    if (id === 'C15') await page.locator('.rbtn').tap()
+    await hide(page, true)
+    await pass(20_000)
+    expect(await page.locator('.fb').count()).toBe(0)
+    await hide(page, false)
+    await page.evaluate(() => dispatchEvent(new Event('resize')))
+    await pass(500)
+    expect(await said(page)).toContain('اکنون آزمون اصلی آغاز می‌شود')
+    await pass(READY + FRAME)
+    const interrupted = () => page.evaluate(() => runners.ctl.interrupted)
+    expect(await interrupted()).toBe(false)
+    await hide(page, true)
+    expect(await interrupted()).toBe(true)
+    await pass(20_000)
+    expect(column(await records(page), 'practice')).toEqual(
+      id === 'C05' ? [true, false, false] : [true, false],
+    )
+  },
+)
+
 test('a higher level reminds once and has no practice; interruptions are noted, the exit ends the run', async () => {
   const { page, pass } = await openRunners()
   await startTest(page, 'C09', { level: 2 })
@@ -328,11 +362,8 @@ test('a higher level reminds once and has no practice; interruptions are noted, 
       return before
     })
   expect(await interrupted()).toBe(false)
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'hidden', { value: true, configurable: true })
-    document.dispatchEvent(new Event('visibilitychange'))
-    Reflect.deleteProperty(document, 'hidden')
-  })
+  await hide(page, true)
+  await hide(page, false)
   expect(await interrupted()).toBe(true)
   await page.setViewportSize({ width: 844, height: 390 })
   await expect.poll(interrupted).toBe(true)

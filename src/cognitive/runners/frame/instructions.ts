@@ -6,7 +6,7 @@ import { instructionHead, stepCard } from '../../../sub-page/page-frame.ts'
 import type { TestId } from '../../engine/protocol.ts'
 import { ruleText } from '../../games/engine/level-run.ts'
 import { brief, cfgOf, ctl, run } from './run.ts'
-import { clearArea, feedback, layOut, progress } from './stage.ts'
+import { clearArea, feedback, layOut, pause, progress } from './stage.ts'
 
 export interface Introduction {
   title: string
@@ -92,16 +92,21 @@ export async function instructions({ title, steps, demo, why, button, head }: In
   await started(card)
 }
 
-/** Leads from practice to the part that counts, without a touch. */
+/**
+ * Leads from practice to the part that counts, without a touch. Nothing counts before the person has seen that: a call
+ * may still hide the page.
+ */
 export async function readyForMain(): Promise<void> {
-  ctl.check()
-  clearArea()
-  if (brief()) await feedback('آماده… شروع', 'good', 900)
-  else
-    await feedback(
-      'مرحله تمرینی به پایان رسید. اکنون آزمون اصلی آغاز می‌شود؛ با سرعت و دقت پاسخ دهید.',
-      'good',
-      1400,
-    )
-  ctl.check()
+  do {
+    while (document.hidden) await pause(500)
+    clearArea()
+    if (brief()) await feedback('آماده… شروع', 'good', 900)
+    else
+      await feedback(
+        'مرحله تمرینی به پایان رسید. اکنون آزمون اصلی آغاز می‌شود؛ با سرعت و دقت پاسخ دهید.',
+        'good',
+        1400,
+      )
+    ctl.check()
+  } while (document.hidden)
 }
