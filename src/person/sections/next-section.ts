@@ -80,9 +80,11 @@ function stoppedTraining(): boolean {
   })
 }
 
-/** Whether the person may be asked for a section. */
+/** Whether the person may be asked for a section. Cognitive tests are over also when they have led to no sports. */
 export const canBeAsked = (section: SectionKey): boolean =>
-  leadsToSports(section) && !(section === 'fit' && (declinedFieldTests() || stoppedTraining()))
+  leadsToSports(section) &&
+  !(section === 'cog' && sectionDone(section)) &&
+  !(section === 'fit' && (declinedFieldTests() || stoppedTraining()))
 
 /**
  * The next section that is not done, going round from the given one; null when only that one may be left. Nobody is
