@@ -1,10 +1,6 @@
 import { expect, test } from 'vitest'
-import { install } from '../frame/ops.ts'
-import { sameAssessmentPerson } from '../person/assessment-person.ts'
 import type { Sex } from '../person/person.ts'
 import { archived, type FitnessAssessment, recordFor } from './fitness-record.ts'
-
-install({ TarnovelDC: { sameAssessmentPerson } as never })
 
 const SEX: Record<string, Sex> = { Sara: 'girl', Nila: 'girl', Omid: 'boy' }
 const BIRTH: Record<string, string> = { Sara: '2015-03-21', Nila: '2017-05-01', Omid: '2011-09-03' }
@@ -47,12 +43,7 @@ test.each<[what: string, current: string | null, history: string[], kept: string
 test.each<[what: string, current: string | null, history: string[], found: (string | null)[]]>([
   ['her own tests', 'Sara 3', ['Omid 2'], ['Sara 3', 'Omid 2']],
   ['her tests in place of her brother’s', 'Omid 2', ['Nila 1', 'Sara 3'], ['Sara 3', 'Omid 2', 'Nila 1']],
-  [
-    'nothing to go on with after a result',
-    'Omid 2',
-    ['Sara 9 done', 'Sara 3'],
-    [null, 'Omid 2', 'Sara 9 done', 'Sara 3'],
-  ],
+  ['her result', 'Omid 9 done', ['Sara 9 done', 'Sara 3'], ['Sara 9 done', 'Omid 9 done', 'Sara 3']],
   ['nothing of her sister’s', null, ['Nila 1'], [null, 'Nila 1']],
 ])('whoever comes back finds %s', (_, current, history, found) => {
   const record = recordFor(person('Sara'), recordOf(current, ...history))
