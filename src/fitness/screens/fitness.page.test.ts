@@ -290,6 +290,7 @@ test('a record never lands in the tests of another child, whom a second tab has 
   const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(SARA) } })
   await page.evaluate(() => ops.sectionsReady)
   await page.evaluate(() => ops.ftStart())
+  await box(page).fill('40')
   const theirs = fitnessRecord(OMID, { finished: false })
   const second = { [KEYS.profile]: profileRecord(OMID), [KEYS.fitness]: theirs }
   await page.evaluate(records => {
@@ -312,6 +313,8 @@ test('a record never lands in the tests of another child, whom a second tab has 
   expect((await fitness(page)).current!.records, 'nobody goes on with the tests of another child').toEqual({
     FT01: 44,
   })
+  await page.evaluate(() => ops.ftPrev())
+  expect(await box(page).inputValue(), 'what was typed before the record was stored').toBe('۴۴')
 })
 
 test('brother and sister take turns, and whoever begins anew is asked first', async () => {
