@@ -57,6 +57,13 @@ describe('after a session', () => {
     [{ doseFactor: 0.55 }, [EASY, EASY], ['', 'R2b R3'], { doseFactor: 0.61 }],
     [{}, [{ effort: 8 }, { effort: 9 }], ['', 'R2'], { doseFactor: 0.85, adjustFrom: 2 }],
     [{}, [{ effort: 2, complete: false }], ['R2'], { doseFactor: 0.85 }],
+    // Nobody is told that less will come when there is no less.
+    [
+      { doseFactor: 0.52 },
+      [{ effort: 8 }, { effort: 8 }, { effort: 8 }, { effort: 8 }],
+      ['', 'R2', '', ''],
+      { doseFactor: 0.5 },
+    ],
     [{ cogOffset: -2 }, [{ brain: 'hard' }, { brain: 'hard' }], ['', ''], { cogOffset: -2, adjustFrom: 0 }],
     [{}, [{ fun: 2 }, { fun: 1 }], ['', 'R7'], { swapNext: true }],
     [
