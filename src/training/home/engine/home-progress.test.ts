@@ -107,6 +107,17 @@ describe('after a session', () => {
     }
   })
 
+  test('a sore knee asks for no more rounds', () => {
+    const woman = () =>
+      record({ age: 31, sex: 'girl', goals: ['cardio'] }, { tests: { d1: TEST, d30: null } })
+    const [before, after] = [woman(), woman()]
+    TPEngine.recordSession(after, 6, { pain: ['knee'] }, NOW)
+    for (const day of [9, 11, 13, 16, 18, 20, 23, 25, 27]) {
+      const rounds = [after, before].map(prog => TPEngine.buildSession(day, prog).rounds)
+      expect(rounds[0], `day ${day}`).toBeLessThanOrEqual(rounds[1]!)
+    }
+  })
+
   test('the first day is a test: ending it early changes nothing', () => {
     expect(TPEngine.recordSession(record(), 1, { complete: false }, NOW)).toEqual([])
   })

@@ -234,7 +234,12 @@ function buildTraining(session: HomeSession, base: SessionContext): HomeSession 
   }
   // The usual session is fitted to the time. What the latest ones changed comes on top, or fitting would undo it.
   const usual = { ...session, warmup: warmupOf({ ...ctx, prog: { ...prog, doseFactor: 1 } }, budget) }
-  const plan = fitMain(planMain(type, ctx, session.skill), usual, ctx, frame)
+  const fitted = (today: TrainingContext) =>
+    fitMain(planMain(type, today, session.skill), usual, today, frame)
+  const plan = fitted(ctx)
+  // What hurts may have given way to something shorter. That makes no room for another round of the rest.
+  if (prog.excludedRegions.length)
+    plan.sets = Math.min(plan.sets, fitted({ ...ctx, prog: { ...prog, excludedRegions: [] } }).sets)
   session.rounds = plan.sets
   session.restSec = plan.rests.between
   session.roundRest = plan.rests.round
