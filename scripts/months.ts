@@ -4,9 +4,11 @@ import { type Life, PEOPLE } from './months/people.ts'
 
 /**
  * Lives three months in each training programme as five kinds of people would, who answer as their real strength would,
- * and prints what each week asks of them, to be read as a coach would. `npm run months -- gym` lives only in one.
+ * and prints what each week asks of them, to be read as a coach would. `npm run months -- gym` lives only in one, and
+ * `npm run months -- home 8` as people who call every session an 8 of 10 (not in the gym, where the sets tell it).
  */
-const [wanted] = process.argv.slice(2)
+const [wanted, said] = process.argv.slice(2)
+const always = said ? Number(said) : undefined
 
 function print(title: string, { rows, faults, summary }: Life): void {
   console.log(`\n${title}`)
@@ -20,5 +22,5 @@ for (const person of PEOPLE) {
   if (!wanted || wanted === 'gym') print(`gym, ${person.name}`, gymLife(person, 'muscle'))
   for (const programme of BY_EFFORT)
     if (!wanted || wanted === programme.name)
-      print(`${programme.name}, ${person.name}`, lifeByEffort(programme, person))
+      print(`${programme.name}, ${person.name}`, lifeByEffort(programme, person, always))
 }

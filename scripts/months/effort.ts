@@ -89,8 +89,8 @@ const PROMISES = {
   harder: /تکرارها و زمان‌ها (?:حدود ۱۰٪|دوباره)|یک نوبت یا ۵ ثانیه افزوده|زمان کار هر حرکت حدود/,
 }
 
-/** Three months of somebody whose effort grows with the work, and falls as they get stronger. */
-export function lifeByEffort(programme: ByEffort<ProgrammeRecord>, person: Trainee): Life {
+/** Three months of somebody whose effort grows with the work, and falls as they get stronger; or who `always` says the same. */
+export function lifeByEffort(programme: ByEffort<ProgrammeRecord>, person: Trainee, always?: number): Life {
   const life: Life = { rows: new Map(), faults: [] }
   const { engine, read } = programme
   const record = programme.begin(person)
@@ -118,7 +118,7 @@ export function lifeByEffort(programme: ByEffort<ProgrammeRecord>, person: Train
     usual ||= work
     // The first session is right for all who are fit. Twice the work feels three points harder.
     const change = 3 * Math.log2(work / (usual * (1 + person.gain) ** (days / 7)))
-    const effort = clamp(round(5 + change + (person.fitnessSelf === 'low' ? 2 : 0)), 1, 10)
+    const effort = always ?? clamp(round(5 + change + (person.fitnessSelf === 'low' ? 2 : 0)), 1, 10)
     keep(life, 'effort, minutes of work', days, `${effort}, ${round(work / 60)}`)
     for (const [name, dose] of doses) keep(life, name, days, dose)
     const fault = (promise: string) =>

@@ -8,6 +8,7 @@ test.each(PEOPLE.map(person => [person.name, person] as const))(
   (_, person) => {
     expect(gymLife(person, 'muscle').faults, 'gym').toEqual([])
     for (const programme of BY_EFFORT)
-      expect(lifeByEffort(programme, person).faults, programme.name).toEqual([])
+      for (const always of [undefined, 7, 8])
+        expect(lifeByEffort(programme, person, always).faults, `${programme.name} ${always}`).toEqual([])
   },
 )
