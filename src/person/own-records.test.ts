@@ -23,7 +23,8 @@ const KEY = KEYS.homeProgress
 const plan = (age: number, sex: Sex, level: string, lastSessionDate = '2026-11-01') => ({
   cfg: { age, sex },
   level,
-  startedAt: '2026-10-01',
+  // No two people begin at one moment.
+  startedAt: `2026-10-01T08:${age}:00Z`,
   lastSessionDate,
 })
 
@@ -144,6 +145,20 @@ test('records that name nobody are known by age and sex, and named when the prof
     expect(findOwn(key, who(SON)), key).not.toBeNull()
   }
 })
+
+test.each([
+  ['son', SON, 15],
+  ['sister', person('1989-11-20', 'girl'), 37],
+])(
+  'sessions of a page that names nobody stay with the plan that has a name by now, not with a %s',
+  (_, next, age) => {
+    storeOwn(KEY, plan(38, 'girl', 'advanced'))
+    store.put({ [KEYS.profile]: next, [KEY]: plan(38, 'girl', 'with a later session', '2026-11-20') })
+    expect(levelOf(next)).toBeUndefined()
+    storeOwn(KEY, plan(age, next.gender, 'beginner'))
+    expect(levelOf(MOTHER)).toBe('with a later session')
+  },
+)
 
 const named = (somebody: typeof MOTHER, name: string) => ({ ...somebody, name })
 
