@@ -207,3 +207,39 @@ async function unwellWalk(seed: number): Promise<void> {
 test('a stop holds on both phones until somebody who knows of it goes on', async () => {
   for (let seed = 1; seed <= 200; seed++) await unwellWalk(seed)
 })
+
+test.each([
+  [
+    'a session that only the other phone knows',
+    {},
+    { lastSessionDate: '2026-10-30' },
+    { lastSessionDate: '2026-10-30' },
+  ],
+  [
+    'a level that has just begun',
+    { level: 'advanced', lastSessionDate: null, levelStartedAt: '2026-10-30', archive: { beginner: {} } },
+    {},
+    { level: 'advanced' },
+  ],
+])('the first time that a plan makes room for another one keeps %s', async (_, here, there, kept) => {
+  const [mother, , son] = FAMILY
+  const phones = twoPhones(() => START)
+  const [first, second] = phones
+  const begun = { startedAt: '2026-10-01', lastSessionDate: '2026-10-20', cfg: { age: 38, sex: 'girl' } }
+  use(first!)
+  // From an older release, which knows neither names nor copies.
+  localStorage.setItem(KEYS.profile, JSON.stringify(mother))
+  localStorage.setItem(KEY, JSON.stringify(begun))
+  for (const { sync } of phones) await sync.pull(true)
+
+  use(second!)
+  storeOwn(KEY, { ...begun, ...there })
+  await second!.sync.push()
+  use(first!)
+  storeOwn(KEY, { ...begun, ...here })
+  fillIn(son!)
+  storeOwn(KEY, { cfg: { age: 15, sex: 'boy' } })
+  await first!.sync.push()
+  fillIn(mother!)
+  expect(findOwn(KEY, assessmentPerson())?.record).toMatchObject(kept)
+})
