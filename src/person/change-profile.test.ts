@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { KEYS } from '../frame/stored-keys.ts'
 import { useMemoryStore } from '../testing/memory-store.ts'
-import { updateProfile } from './change-profile.ts'
+import { checkBirth } from './birth/birth-date.ts'
+import { isCorrection, updateProfile } from './change-profile.ts'
+import type { StoredProfile } from './stored-profile.ts'
 
 test('a slip of the finger costs no measures, and nobody inherits them', () => {
   const store = useMemoryStore()
@@ -21,4 +23,24 @@ test('a slip of the finger costs no measures, and nobody inherits them', () => {
   updateProfile({ weightKg: 41 })
   updateProfile({ gender: 'boy' })
   expect(updateProfile({ gender: 'girl' })).toMatchObject({ heightCm: 150.4, weightKg: 41 })
+})
+
+const born = (jy: number, jm: number, jd: number) => ({ birth: checkBirth({ jy, jm, jd }).birth! })
+const REZA: StoredProfile = { name: 'رضا', gender: 'boy', ...born(1360, 3, 1) }
+
+test.each<[string, StoredProfile, boolean]>([
+  ['another day', born(1360, 3, 2), true],
+  ['another month', born(1360, 4, 1), true],
+  ['another year', born(1361, 3, 1), true],
+  ['22 July in place of 22 May', born(1360, 4, 31), true],
+  ['another day and month', born(1360, 4, 2), false],
+  ['the birth date of his son, who has his name', born(1390, 6, 12), false],
+  ['another day and name', { ...born(1360, 3, 2), name: 'علی' }, false],
+  ['another day and sex', { ...born(1360, 3, 2), gender: 'girl' }, false],
+  ['nothing new', {}, false],
+])('%s, put right: %s', (_, change, expected) => {
+  useMemoryStore()
+  expect(isCorrection(REZA, { ...REZA, ...change })).toBe(expected)
+  const { name: __, ...nameless } = { ...REZA, ...change }
+  expect(isCorrection({ ...REZA, name: '' }, { ...nameless, name: ' ' }), 'without a name').toBe(false)
 })
