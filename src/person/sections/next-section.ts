@@ -9,9 +9,9 @@ import {
   sameAssessmentPerson,
 } from '../assessment-person.ts'
 import { ageFromIso } from '../birth/birth-date.ts'
+import { barrier } from '../may-train.ts'
 import { findOwn } from '../own-records.ts'
 import { birth } from '../stored-profile.ts'
-import { isStopped } from '../training-stops.ts'
 import { BODY_BIRTH_YEAR_MIN, FIELD_TESTS_RATED, SECTION_AGES } from './section-ages.ts'
 import { COG_CORE_TESTS, testDone } from './valid-cognitive-tests.ts'
 
@@ -76,7 +76,7 @@ function stoppedTraining(): boolean {
   const person = assessmentPerson()
   return PROGRESS_KEYS.some(key => {
     const record = findOwn(key, person)?.record
-    return !!record && isStopped(key, record, person)
+    return !!record && barrier(key, record, person) === 'stopped'
   })
 }
 

@@ -127,8 +127,6 @@ export interface SafetyTick {
 }
 
 export interface SafetyRules<P> {
-  /** Whether a doctor has to agree first; for a red result unless given. */
-  closed?(record: P): boolean
   /** For people whom the programme is not made for: all that the screen shows. */
   unfit(record: P): Partial<PageOptions> | null
   title: string

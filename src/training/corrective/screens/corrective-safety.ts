@@ -51,7 +51,6 @@ function person({ cfg }: CorrectiveRecord): Child {
 
 export const SAFETY: SafetyRules<CorrectiveRecord> = {
   title: 'برنامه حرکات اصلاحی آماده است.',
-  closed: ({ safety }) => safety.status === 'red' || safety.scLock,
 
   unfit: ({ cfg }) =>
     ageProfile(cfg.age, cfg.sex)

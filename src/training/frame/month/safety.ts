@@ -3,13 +3,14 @@ import { storageFailure } from '../../../frame/device/storage-notice.ts'
 import { afterDraw } from '../../../frame/draw/after-draw.ts'
 import { ops } from '../../../frame/ops.ts'
 import { html, type Markup } from '../../../lib/html.ts'
+import { madeForAnotherAge, needsDoctor } from '../../../person/may-train.ts'
+import { personHere } from '../../../person/person-here.ts'
 import { GUARDIAN_MISSING } from '../../engine/guardian.ts'
 import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import { type Glue, goTo, own, ownAct } from '../glue.ts'
 import { banner, checked, hero, outOf, programmePage } from '../page.ts'
 import type { Programme, SafetyTick } from '../programme.ts'
-import { goWhereOneStands, madeForAnotherAge } from '../record/entry.ts'
-import { needsDoctor } from '../record/today.ts'
+import { goWhereOneStands } from '../record/entry.ts'
 import { planAhead } from './plan-card.ts'
 
 /** What the health answers mean for the programme, and who has to agree before it opens. */
@@ -85,10 +86,10 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
     const record = own(programme, 'Prog')()
     if (!record) return own(programme, 'Welcome')()
     const { safety } = programme
-    if (madeForAnotherAge(record)) return askedAgain(programme)
+    if (madeForAnotherAge(record, personHere())) return askedAgain(programme)
     const unfit = safety.unfit(record)
     if (unfit) return programmePage(programme, { title: '', hero: hero(programme.name), ...unfit })
-    const closed = needsDoctor(programme, record)
+    const closed = needsDoctor(record)
     afterDraw(() => planAhead(programme))
     return programmePage(programme, {
       title: closed ? 'پیش از شروع، با پزشک مشورت کنید.' : safety.title,
