@@ -1,6 +1,7 @@
 import { CONSENT_VERSION, PHOTO_CONSENT_VERSION } from '../frame/settings.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { type Json, parseRecord } from '../lib/record.ts'
+import { localKeys } from './account-copy.ts'
 import type { DeviceStore } from './device-store.ts'
 
 /** A confirmed login, kept on the device so that the app opens offline. */
@@ -26,6 +27,14 @@ export function readSession(store: DeviceStore): AuthSession | null {
 
 export const writeSession = (store: DeviceStore, session: AuthSession): boolean =>
   store.write(KEYS.auth, JSON.stringify(session))
+
+/**
+ * What signing out takes off the device, beside the body photos: whatever follows the account, and the conversation with
+ * the support, where people write about their health.
+ */
+export function clearRecords(store: DeviceStore): void {
+  for (const key of [...localKeys(store), KEYS.support]) store.remove(key)
+}
 
 export const stillValid = (session: AuthSession, now: number): boolean =>
   !session.expires_at || session.expires_at > isoTime(now)
