@@ -76,6 +76,9 @@ test('what no topic knows is asked back, or left to a person or a doctor', () =>
     ['اسمم اشکال داره', 'profile'],
     // Plurals tell nothing, and "of course" is no word strange to every topic.
     ['نتیجه های پسرم کجاس', 'results'],
+    // "Low", which Arabic writes like "how many"
+    ['چرا نتیجه پسرم اینقدر کم شد', 'results'],
+    ['چرا نمره دخترم کمه', 'results'],
     ['البته پسرم ۹ سالشه میتونه استفاده کنه؟', 'dev_age'],
   ]
   for (const [message, expected] of cases) expect(leadsTo(message), message).toBe(expected)
