@@ -29,3 +29,13 @@ test('the profile page offers a begun section before a new one, and asks before 
   await page.getByRole('button', { name: 'تأیید' }).tap()
   await expect.poll(() => server.requests('/api/auth/logout')).toHaveLength(1)
 })
+
+test('whoever likes everything the same is not told that a sport suits them best', async () => {
+  const styles = { groupLove: 50, indoorLove: 50, contactLove: 50, competitiveLove: 50 }
+  const tappedOn = { ...SARA, likings: Array(12).fill(50), styles }
+  const { page } = await openApp({ records: sampleRecords(tappedOn, ['interest', 'fit']) })
+  await page.evaluate(() => ops.goProfileTab())
+  await completeScreen(page)
+  expect(await page.locator('.pf-mods').innerText()).toMatch(/^هوش حرکتی\s+تکمیل‌شده/)
+  expect(await page.evaluate(() => ops.rpModuleDesc('interest', ops.rpBuild()!))).toBe('')
+})
