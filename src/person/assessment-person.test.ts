@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { KEYS } from '../frame/stored-keys.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
-import { reportAssessmentContext, sameAssessmentPerson } from './assessment-person.ts'
+import { sameAssessmentPerson } from './assessment-person.ts'
 import { updateProfile } from './change-profile.ts'
+import { reportAssessmentContext } from './report-person.ts'
 import { nextAssessment } from './sections/next-section.ts'
 
 let store: MemoryStore

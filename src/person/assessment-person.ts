@@ -1,11 +1,9 @@
 import { writeRecord } from '../frame/device/storage-notice.ts'
 import { SECTIONS, type SectionKey } from '../frame/sections.ts'
 import { SECTION_KEYS } from '../frame/stored-keys.ts'
-import { isNum } from '../lib/number.ts'
 import { fieldCount, isRecord, type Json } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
-import { ageFromIso } from './birth/birth-date.ts'
-import type { AssessmentPerson, PersonDifference, ReportAssessmentContext, Sex } from './person.ts'
+import type { AssessmentPerson, PersonDifference, Sex } from './person.ts'
 import * as central from './stored-profile.ts'
 
 /**
@@ -15,7 +13,7 @@ import * as central from './stored-profile.ts'
 export const SAVED_RESULT_NOTE =
   'این نتیجه براساس سن و جنسیت ثبت‌شده در زمان انجام آزمون محاسبه شده است. اگر مشخصات فرد تغییر کرده، برای دریافت نتیجه متناسب با اطلاعات جدید، آزمون را دوباره انجام دهید.'
 
-const inside = (value: unknown): Json => (isRecord(value) ? value : {})
+export const inside = (value: unknown): Json => (isRecord(value) ? value : {})
 
 /** Whether a section's record stands under `current`, and when it counts as begun. */
 const STORES: Record<SectionKey, { current: boolean; begun(record: Json): unknown }> = {
@@ -61,7 +59,8 @@ export function sameAssessmentPerson(
   return !birth && !sex
 }
 
-const who = (record: Json): Json => inside(record.who ?? inside(record.result).who)
+/** The person and the day that the field tests were scored for. */
+export const who = (record: Json): Json => inside(record.who ?? inside(record.result).who)
 
 /** The person a section's record was made for; what it does not tell comes from the fallback. */
 export function recordPerson(
@@ -97,52 +96,4 @@ export function preserveAssessmentPeople(
     found.record.assessmentPerson = recordPerson(section, found.record, before)
     return writeRecord(SECTION_KEYS[section], found.store)
   })
-}
-
-/** Whether a record holds a result that the report could show. */
-function reportable(section: SectionKey, record: Json): boolean {
-  if (section === 'body') return Boolean(record.completedAt || (record.height && record.photo))
-  if (section === 'psy') return Boolean(record.scored)
-  return section !== 'fit' || Boolean(record.finished_at)
-}
-
-function ageAt(section: SectionKey, record: Json, birth: string | null, at: unknown): number | null {
-  const participant = inside(record.participant)
-  if (section === 'fit' && isNum(who(record).age)) return who(record).age as number
-  if (isNum(participant.ageYears))
-    return participant.ageYears + (isNum(participant.ageMonths) ? participant.ageMonths : 0) / 12
-  if (isNum(record.ageYears)) return record.ageYears
-  const age = ageFromIso(birth, at as string | null)
-  return age && age.years + age.months / 12
-}
-
-/**
- * Whose report it is: the newest result of the profile's person, or else the newest of all, says who. Results of
- * anybody else are left out.
- */
-export function reportAssessmentContext(): ReportAssessmentContext {
-  const profile = assessmentPerson()
-  const rows = SECTIONS.flatMap(section => {
-    const record = assessmentRecord(section)
-    if (!record || !reportable(section, record)) return []
-    const at =
-      record.finished_at ||
-      record.completedAt ||
-      record.assessment_started_at ||
-      record.started_at ||
-      record.updatedAt
-    const person = recordPerson(section, record, profile)
-    const time = new Date(at as string).getTime() || 0
-    return [{ section, person, ageYears: ageAt(section, record, person.birth, at), time }]
-  }).sort((a, b) => b.time - a.time)
-
-  const anchor = rows.find(row => sameAssessmentPerson(row.person, profile)) ?? rows[0]
-  const person = anchor?.person ?? profile
-  const others = rows.filter(row => !sameAssessmentPerson(row.person, person))
-  return {
-    person,
-    ageYears: anchor?.ageYears ?? null,
-    excluded: others.map(row => row.section),
-    why: Object.fromEntries(others.map(row => [row.section, personDifference(row.person, person)])),
-  }
 }

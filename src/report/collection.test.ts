@@ -13,6 +13,8 @@ import { defaultProfile, state } from '../frame/state.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import type { InterestRecord } from '../interest/screens/interest-record.ts'
 import { readJson } from '../lib/store.ts'
+import { updateProfile } from '../person/change-profile.ts'
+import { nextAssessment } from '../person/sections/next-section.ts'
 import { COG_CORE_TESTS } from '../person/sections/valid-cognitive-tests.ts'
 import { type MemoryStore, useMemoryStore } from '../testing/memory-store.ts'
 import {
@@ -160,6 +162,18 @@ describe('results of somebody else', () => {
 
     open({ [KEYS.body]: { ...unfinished, sex: 'girl', birth: SARA.birth } })
     expect(ops.rpBuild().done).toEqual(['interest', 'body', 'cog'])
+  })
+
+  test('are not those of before a birth date was put right', () => {
+    open(sampleRecords(SARA, SECTIONS))
+    const birth = { jy: 1394, jm: 1, jd: 2, iso: '2015-03-22' }
+    updateProfile({ birth })
+    open({ [KEYS.fitness]: fitnessRecord({ ...SARA, birth }) })
+    expect(ops.rpBuild().done).toEqual(SECTIONS)
+    expect(nextAssessment('fit')).toBeNull()
+
+    open({ [KEYS.fitness]: fitnessRecord(brother) })
+    expect(ops.rpBuild().done, 'although his are newer').toEqual(['interest', 'body', 'cog', 'psy'])
   })
 })
 

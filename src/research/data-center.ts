@@ -7,7 +7,6 @@ import { request } from '../lib/request.ts'
 import {
   assessmentPerson,
   preserveAssessmentPeople,
-  reportAssessmentContext,
   SAVED_RESULT_NOTE,
   sameAssessmentPerson,
 } from '../person/assessment-person.ts'
@@ -21,6 +20,7 @@ import {
   validBirth,
 } from '../person/birth/birth-date.ts'
 import { updateProfile } from '../person/change-profile.ts'
+import { reportAssessmentContext } from '../person/report-person.ts'
 import { nextAssessment, nextAssessmentLabel } from '../person/sections/next-section.ts'
 import {
   age,

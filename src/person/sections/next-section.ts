@@ -2,13 +2,9 @@ import { SECTIONS, type SectionKey } from '../../frame/sections.ts'
 import { KEYS, PROGRESS_KEYS } from '../../frame/stored-keys.ts'
 import { fieldCount, isRecord, type Json } from '../../lib/record.ts'
 import { readJson } from '../../lib/store.ts'
-import {
-  assessmentPerson,
-  assessmentRecord,
-  recordPerson,
-  sameAssessmentPerson,
-} from '../assessment-person.ts'
+import { assessmentPerson, assessmentRecord, recordPerson } from '../assessment-person.ts'
 import { ageFromIso } from '../birth/birth-date.ts'
+import { isOnePerson } from '../birth/corrected-birth.ts'
 import { barrier } from '../may-train.ts'
 import { findOwn } from '../own-records.ts'
 import { birth } from '../stored-profile.ts'
@@ -47,7 +43,7 @@ function complete(section: SectionKey, record: Json): boolean {
 function ownAssessment(section: SectionKey): Json | null {
   const record = assessmentRecord(section) ?? (section === 'interest' ? lastQuestionnaire() : null)
   const person = assessmentPerson()
-  return record && sameAssessmentPerson(recordPerson(section, record, person), person) ? record : null
+  return record && isOnePerson(recordPerson(section, record, person), person) ? record : null
 }
 
 export function sectionDone(section: SectionKey): boolean {
