@@ -132,6 +132,19 @@ test('the next person starts afresh, and the photo of the one before goes', asyn
   await expect.poll(() => page.evaluate(() => ops.taPhotoGet())).toBeNull()
 })
 
+test('whoever puts their birth date right keeps measures and photo', async () => {
+  const { page } = await openApp({ records: sampleRecords(SARA, ['body']) })
+  await page.evaluate(async () => {
+    await ops.sectionsReady
+    ops.profUpdate({ birth: { jy: 1394, jm: 1, jd: 2, iso: '2015-03-22' } })
+    ops.enterTalent()
+  })
+  await button(page, 'ویرایش اطلاعات و عکس').tap()
+  await button(page, 'دختر').tap()
+  const { weightKg, parents, photo } = bodyRecord(SARA)
+  expect(await body(page)).toMatchObject({ birth: { iso: '2015-03-22' }, weightKg, parents, photo })
+})
+
 test('what another tab has changed meanwhile stays', async () => {
   const { page } = await openApp({ records: sampleRecords(SARA, ['body']) })
   const change = (weightKg: number, updatedAt: string) =>

@@ -2,7 +2,9 @@ import { install, ops } from '../../frame/ops.ts'
 import { state } from '../../frame/state.ts'
 import { birthDraft, emptyDraft } from '../../person/birth/birth-date.ts'
 import type { BirthPart } from '../../person/birth/birth-selects.ts'
+import { isOnePerson } from '../../person/birth/corrected-birth.ts'
 import type { Sex } from '../../person/person.ts'
+import { personHere } from '../../person/person-here.ts'
 import { blankForAnotherPerson, blankParents, latestRecord } from '../body-record.ts'
 import { TA_LIMITS } from '../data/step-limits.ts'
 import {
@@ -165,11 +167,9 @@ install({
 
   startTalent() {
     if (!ops.requireParticipant(ops.startTalent)) return
-    const { sameAssessmentPerson, assessmentPerson } = ops.TarnovelDC
     state.talent = latestRecord()
     const { birth, sex } = state.talent
-    if (!sameAssessmentPerson({ birth: birth?.iso ?? null, sex }, assessmentPerson(state.profile)))
-      state.talent = blankForAnotherPerson()
+    if (!isOnePerson(personHere(), { birth: birth?.iso ?? null, sex })) state.talent = blankForAnotherPerson()
     enter(0)
   },
 
