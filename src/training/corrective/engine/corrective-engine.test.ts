@@ -302,6 +302,10 @@ describe('sessions', () => {
     expect([session.integrate![0]!.hold, session.main![2]!.hold, session.estMin]).toEqual([40, 6, 21])
     expect(session.why.join()).toContain('درد امروز بیشتر')
     expect(build(9, TWO, { checkin: 'better' })).toEqual(build(9, TWO))
+    // After a hard session the day is short already, and no further exercise fills the time.
+    const hard = record({ cats: ['PF', 'SP'] }, { flags: { setDelta: -1 } })
+    const minutes = (checkin?: 'worse') => CorrectiveEngine.buildSession(16, hard, { checkin }).estMin!
+    expect(minutes('worse')).toBeLessThanOrEqual(minutes())
   })
 
   test('older people keep their balance exercise when time is short', () => {

@@ -2,7 +2,6 @@ import { cycleOf } from '../../../engine/calendar.ts'
 import { levelIndex } from '../../../engine/levels.ts'
 import { type CorrectiveAgeProfile, profileOf } from '../age-profile.ts'
 import { isLightWeek, type Week, weekOf } from '../calendar.ts'
-import type { DoseModifiers } from '../dosing.ts'
 import type { CorrectiveRecord } from '../progress-record.ts'
 
 /** How today's pain compares with that before the last session. */
@@ -22,13 +21,9 @@ export interface SessionContext {
   eased: boolean
   /** The last week of a further cycle. */
   light: boolean
-  /** For the exercises that are there to correct something. */
-  modifiers: DoseModifiers
 }
 
 export function contextOf(day: number, prog: CorrectiveRecord, checkin?: CheckIn | null): SessionContext {
-  const eased = (prog.flags.gapEase ?? 0) > 0 || checkin === 'worse'
-  const light = isLightWeek(day, prog)
   return {
     day,
     prog,
@@ -37,8 +32,7 @@ export function contextOf(day: number, prog: CorrectiveRecord, checkin?: CheckIn
     week: weekOf(day),
     cycle: cycleOf(prog),
     checkin,
-    eased,
-    light,
-    modifiers: { setDelta: eased ? -1 : 0, ease: eased },
+    eased: (prog.flags.gapEase ?? 0) > 0 || checkin === 'worse',
+    light: isLightWeek(day, prog),
   }
 }
