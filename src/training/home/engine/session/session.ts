@@ -26,7 +26,7 @@ import { compatible, fillBlanks, resolveItem, type SessionItem } from './items.t
 import { buildMain } from './main-block.ts'
 import { fitMain, planMain } from './main-plan.ts'
 import { sessionWhy } from './session-reasons.ts'
-import { targetMinutes } from './session-time.ts'
+import { estMinutes, targetMinutes } from './session-time.ts'
 import { buildSkill } from './skill-block.ts'
 import { applySportOverlay, type SportSummary } from './sport-overlay.ts'
 
@@ -135,7 +135,12 @@ export function buildSession(day: number, prog: HomeRecord): HomeSession {
   const kind = dayKind(day, prog)
   const session = emptySession(ctx, kind)
   const { INTRO, REST_PLAN } = tablesOf(ctx.level)
-  if (kind === 'train') return buildTraining(session, ctx)
+  if (kind === 'train') {
+    const minutes = estMinutes({ ...buildTraining(session, ctx), sportBlock: [] })
+    if (prog.doseFactor <= 1 || minutes <= 1.1 * ctx.ap.cap) return session
+    // It grew because the last ones were easy, but the age allows no such long session.
+    return buildSession(day, { ...prog, doseFactor: Math.max(1, prog.doseFactor - 0.05) })
+  }
   if (kind === 'rest') {
     session.title = 'بازیابی فعال (اختیاری)'
     session.main = placedItems(REST_PLAN[ctx.phaseId], ctx, day)
