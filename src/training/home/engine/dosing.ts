@@ -109,6 +109,9 @@ export function goalProfile(prog: HomeRecord): GoalProfile {
   return { ...(GOAL_PROFILE[key] ?? GOAL_PROFILE.fitness), key, second }
 }
 
+/** Nobody has to stand on one leg for longer. */
+const LONGEST_BALANCE = 45
+
 /** Work time of a timed circuit as a dose. */
 function intervalDose(exId: ExerciseId, work: number, hold: number): number {
   const exercise = EX[exId]
@@ -124,7 +127,7 @@ function timedDose(exId: ExerciseId, ctx: DosingContext): number {
   const base = entry?.test ? cap[entry.test] * entry.ratio : 30 * ap.vol
   switch (entry?.pat) {
     case 'bal':
-      return clamp(round(base * factor), 10, Math.min(ap.hold, 45))
+      return clamp(round(base * factor), 10, Math.min(ap.hold, LONGEST_BALANCE))
     case 'cond':
       return clamp(round(tablesOf(level).INTERVAL[0] * factor), 15, 60)
     case 'agil': {
@@ -159,7 +162,8 @@ export function prescribe(asked: ExerciseId, ctx: DosingContext, depth = 0): Pre
   if (ctx.interval && entry && entry.pat !== 'bal') return dosed(intervalDose(ex, ctx.interval[0], ap.hold))
   if (exercise.unit === 'sec') {
     if (ex === 'M10') variant = cap.T3 >= 40 ? 3 : cap.T3 >= 20 ? 2 : 1
-    return dosed(timedDose(ex, ctx))
+    const held = dosed(timedDose(ex, ctx))
+    return entry?.pat === 'bal' ? { ...held, dose: Math.min(held.dose, LONGEST_BALANCE) } : held
   }
 
   let low = G.reps[0]
