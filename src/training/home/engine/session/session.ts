@@ -136,10 +136,10 @@ export function buildSession(day: number, prog: HomeRecord): HomeSession {
   const session = emptySession(ctx, kind)
   const { INTRO, REST_PLAN } = tablesOf(ctx.level)
   if (kind === 'train') {
-    const minutes = estMinutes({ ...buildTraining(session, ctx), sportBlock: [] })
-    if (prog.doseFactor <= 1 || minutes <= 1.1 * ctx.ap.cap) return session
-    // It grew because the last ones were easy, but the age allows no such long session.
-    return buildSession(day, { ...prog, doseFactor: Math.max(1, prog.doseFactor - 0.05) })
+    buildTraining(session, ctx)
+    // What grew because the last ones were easy must not get longer than the age allows.
+    const tooLong = prog.doseFactor > 1 && estMinutes({ ...session, sportBlock: [] }) > 1.1 * ctx.ap.cap
+    return tooLong ? buildSession(day, { ...prog, doseFactor: Math.max(1, prog.doseFactor - 0.05) }) : session
   }
   if (kind === 'rest') {
     session.title = 'بازیابی فعال (اختیاری)'
@@ -212,7 +212,7 @@ function trainingContext(base: SessionContext, week: number): TrainingContext {
   return { ...dosing, k: sessionIndex(day, prog), K, ...choiceOf(dosing, K) }
 }
 
-function buildTraining(session: HomeSession, base: SessionContext): HomeSession {
+function buildTraining(session: HomeSession, base: SessionContext): void {
   const { day, prog, ap, level } = base
   const ctx = trainingContext(base, session.week)
   const { G, k, K } = ctx
@@ -261,5 +261,4 @@ function buildTraining(session: HomeSession, base: SessionContext): HomeSession 
   session.cooldown = cooldownOf(ctx)
   session.suggestRound2 = prog.suggestRound2
   session.why = sessionWhy(session, ctx)
-  return session
 }
