@@ -171,12 +171,14 @@ test('a shared report is a page without anything that runs', async () => {
   ] as const)
     expect(await (await share(tricky)).text()).toContain(`>${harmless}</div></body>`)
 
-  const begin = performance.now()
+  // What this process works, not what it waits while others do.
+  const begin = process.cpuUsage()
   for (const part of ['<script>', '<a "', '<a onx=', '</script', ' ']) {
     const many = part.repeat(480_000 / part.length)
     expect(await (await share(many)).text()).not.toContain('<script')
   }
-  expect(performance.now() - begin, 'the time grows with the length').toBeLessThan(2000)
+  const { user } = process.cpuUsage(begin)
+  expect(user / 1000, 'the time grows with the length').toBeLessThan(2000)
 })
 
 test('files: pages without redirect, types, ranges, and nothing from outside the folder', async () => {
