@@ -8,9 +8,10 @@ import { type LocalServer, serveSite } from '../../testing/device.ts'
 import { OMID, sampleRecords } from '../../testing/records.ts'
 
 const withWorker = { serviceWorkers: 'allow' } as const
+/** Sorted, since a picture that is fetched anew moves to the end. */
 const stored = ({ page }: App) =>
   page.evaluate(async () =>
-    (await (await caches.open('zelu-v1')).keys()).map(({ url }) => url.slice(location.origin.length)),
+    (await (await caches.open('zelu-v1')).keys()).map(({ url }) => url.slice(location.origin.length)).sort(),
   )
 
 /** Until the worker has stored everything that the app needs. */
