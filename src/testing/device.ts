@@ -107,7 +107,7 @@ export interface Device {
   context: BrowserContext
   /** What went wrong in the page so far: uncaught errors and console errors, except for missing files. */
   errors: string[]
-  /** Opens the page that the options name and waits until its first screen stands. */
+  /** Opens the page that the options name and waits until its first screen stands, with all that follows later. */
   start(): Promise<void>
 }
 
@@ -155,6 +155,8 @@ export async function phone(
     async start() {
       await page.goto(server.url + path)
       await page.waitForFunction(() => !document.getElementById('zlSplash'))
+      // They draw home anew, which on a busy machine would happen in the middle of a test.
+      await page.evaluate(() => window.ops?.sectionsReady)
     },
   }
 }
