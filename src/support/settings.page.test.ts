@@ -82,8 +82,8 @@ test('modules put their sections on the settings page', async () => {
 })
 
 test('a newer notice stays for its whole time', async () => {
-  const { page } = await openApp()
-  await page.clock.install()
+  const { page } = await openApp({ clock: true })
+  await page.clock.pauseAt(Date.now() + 60_000)
   const toasts = page.locator('.zlx-toast')
   const tell = (text: string) => page.evaluate(message => ops.ZeluNet.toast(message), text)
   await tell('اول')

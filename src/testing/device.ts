@@ -98,6 +98,8 @@ export interface DeviceOptions {
   /** Opens the app as PHONE, with both consents given; true unless told otherwise. */
   signedIn?: boolean
   viewport?: { width: number; height: number }
+  /** Gives the page a clock that the test can stop and turn with `page.clock`. Later it would miss running timers. */
+  clock?: true
   /** Anything else that the browser offers: locale, permissions, offline worker, video … */
   context?: BrowserContextOptions
 }
@@ -141,6 +143,7 @@ export async function phone(
     },
     ...options.context,
   })
+  if (options.clock) await context.clock.install()
   const page = await context.newPage()
   const errors: string[] = []
   page.on('pageerror', error => errors.push(error.stack ?? error.message))

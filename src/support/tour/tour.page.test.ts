@@ -141,14 +141,13 @@ test('the floating guide comes when it helps, and goes when it is sent away', as
   const { page } = await openApp({
     records: { [KEYS.tour]: { seen: { welcome: true, home: true } } },
     viewport: SMALLEST,
+    clock: true,
   })
-  await page.evaluate(() => ops.sectionsReady)
   await page.evaluate(() => ops.ZELU_TOUR!.bubble())
   await page.locator('.zt-fab.in').waitFor()
   expect(await accessibilityFaults(page)).toEqual([])
   await page.locator('.zln-nb').tap({ trial: true })
   // From here on time passes only where the test says so.
-  await page.clock.install()
   await page.clock.pauseAt(Date.now() + 60_000)
   const guide = page.getByRole('button', { name: 'راهنمای این صفحه' })
   /** How many guides there are so many seconds after a screen was opened. */
