@@ -251,19 +251,28 @@ test('the second half of a double tap reaches nothing that the first one brought
     Object.assign(ops, { press })
   })
   const button = page.locator('#probe button')
-  /** How many of two taps count, the second so many milliseconds after the first. */
-  const counted = async (after: () => void, pause = 0) => {
+  /** How many of two taps count. */
+  const counted = async (after: () => void, between?: () => Promise<unknown>) => {
     await button.tap({ trial: true })
     await page.evaluate(`probe.taps = 0; probe.say('+'); probe.after = ${after}`)
-    await tapTwice(button, pause)
+    await tapTwice(button, between)
     return page.evaluate(() => probe.taps)
   }
   expect(await counted(() => {}), 'nothing changes').toBe(2)
   expect(await counted(() => probe.say('+')), 'a counter that is drawn anew').toBe(2)
   expect(await counted(() => probe.say('stop')), 'another label').toBe(1)
-  expect(await counted(() => probe.say('stop'), 450), 'a slow tap is one of its own').toBe(2)
-  const late = () => void setTimeout(() => probe.say('stop'), 200)
-  expect(await counted(late, 450), 'a label that has only just changed').toBe(1)
+  const later = () => page.waitForFunction(() => probe.taps && !document.querySelector('.tapped-spot'))
+  expect(await counted(() => probe.say('stop'), later), 'a slow tap is one of its own').toBe(2)
+  const changed = async () => {
+    await page.waitForFunction(() => probe.taps)
+    await page.evaluate(async () => {
+      // The moment after the first tap is nearly over, and passes.
+      document.querySelector('.tapped-spot')!.getAnimations()[0]!.currentTime = 340
+      probe.say('stop')
+      await new Promise(done => setTimeout(done, 50))
+    })
+  }
+  expect(await counted(() => {}, changed), 'a label that has only just changed').toBe(1)
   const busy = () => {
     probe.say('stop')
     for (const end = performance.now() + 600; performance.now() < end; );
