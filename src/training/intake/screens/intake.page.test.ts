@@ -32,6 +32,15 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const question = (page: Page, text: string) => page.getByRole('heading', { level: 1, name: text }).waitFor()
 const place = (page: Page) => page.locator('.ti-count').innerText()
 
+/** Presses one answer right after another; a busy machine is too slow to tap twice in time. */
+const pressAtOnce = (page: Page, ...answers: string[]) =>
+  page.evaluate(labels => {
+    for (const label of labels) {
+      const tiles = [...document.querySelectorAll<HTMLElement>('.ti-tile')]
+      tiles.find(({ textContent }) => textContent.includes(label))!.click()
+    }
+  }, answers)
+
 /** Moves the slider of the page; the arrow keys go to the left for more. */
 async function slide(page: Page, steps: number): Promise<void> {
   await page.getByRole('slider').focus()
@@ -54,10 +63,7 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
   await question(page, 'کارت سلامت')
 
   // The last answer counts, and none is stored before it was seen.
-  // A busy machine is too slow to tap twice in time.
-  await page.evaluate(() => {
-    for (const i of [0, 1]) document.querySelectorAll<HTMLElement>('.ti-pair .ti-tile')[i]!.click()
-  })
+  await pressAtOnce(page, 'هیچ‌کدام را ندارم', 'یک یا چند مورد دارم')
   await question(page, 'موارد مربوط به خود را انتخاب کنید.')
   expect(await stored(page, KEYS.health)).toBeNull()
   await button(page, 'بیماری قلبی').tap()
@@ -75,8 +81,7 @@ test('a woman of 70 with a weak heart answers once, and the next programme asks 
   expect(await place(page)).toBe('۱ از ۶')
   expect(await accessibilityFaults(page)).toEqual([])
   // A double tap answers one question.
-  await button(page, 'آمادگی جسمانی عمومی').tap()
-  await button(page, 'ایجاد عادت منظم').tap()
+  await pressAtOnce(page, 'آمادگی جسمانی عمومی', 'ایجاد عادت منظم')
   await question(page, 'چند روز در هفته تمرین می‌کنید؟')
   expect(await button(page, 'ادامه').isDisabled()).toBe(true)
   await slide(page, 1)
