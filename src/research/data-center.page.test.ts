@@ -81,8 +81,13 @@ test('two pages that add to one queue at the same moment lose nothing', async ()
   const names = Array.from({ length: 12 }, (_, i) => `event ${i}`)
   await Promise.all(names.map((name, i) => submit(name, i % 2 ? other : page)))
   await expect.poll(async () => new Set(await receivedEvents())).toEqual(new Set(names))
-  await expect.poll(waiting).toEqual([])
-  await expect.poll(() => waiting(other)).toEqual([])
+  // One page may have written back what the other had just settled: that goes out once more.
+  const left = async (from: Page) => {
+    await from.evaluate(() => ops.TarnovelDC.flush())
+    return waiting(from)
+  }
+  await expect.poll(() => left(page)).toEqual([])
+  await expect.poll(() => left(other)).toEqual([])
 })
 
 /** Submits a photo of random dots, which no format makes small. */
