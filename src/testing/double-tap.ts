@@ -9,7 +9,9 @@ export async function tapTwice(control: Locator, between?: () => Promise<unknown
   await control.tap({ trial: true })
   const { x, y, width, height } = (await control.boundingBox())!
   const middle = [x + width / 2, y + height / 2] as const
-  await page.touchscreen.tap(...middle)
-  await between?.()
-  await page.touchscreen.tap(...middle)
+  const tap = () => page.touchscreen.tap(...middle)
+  const first = tap()
+  if (between) await first.then(between)
+  // A finger waits for no page: on a busy machine the second tap would otherwise come as one of its own.
+  await Promise.all([first, tap()])
 }
