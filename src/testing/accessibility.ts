@@ -39,7 +39,7 @@ export async function cutOffTexts(page: Page): Promise<string[]> {
       if (
         !letters ||
         !element.checkVisibility() ||
-        element.closest('svg, select, .visually-hidden, .zlx-open #app')
+        element.closest('svg, select, .visually-hidden, .zlx-open #app, #app:has(~ .zt-wel)')
       )
         continue
       range.selectNodeContents(texts.currentNode)
