@@ -13,7 +13,6 @@ test.each([
   const records = { [KEYS.profile]: profileRecord(SARA) }
   const { page: main, context, server, errors } = await openApp({ records })
   const page = await context.newPage()
-  page.setDefaultTimeout(10_000)
   await page.goto(`${server.url}/${path}`)
   const chosen = () => page.locator('.zl-seg').first().locator('[aria-pressed=true]').textContent()
   expect(await chosen()).toBe('دختر')

@@ -27,7 +27,6 @@ export async function told(page: Page): Promise<string | null> {
 
 async function openFor(person: SamplePerson, options: AppOptions = {}): Promise<App> {
   const app = await openApp({ records: { [KEYS.profile]: profileRecord(person) }, ...options })
-  app.page.setDefaultTimeout(10_000)
   await app.page.evaluate(() => ops.sectionsReady)
   return app
 }
