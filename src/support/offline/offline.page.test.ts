@@ -136,20 +136,21 @@ test('whatever answers in the place of the server, the app opens', async () => {
   const body = '<!doctype html><html><head><script src="/wifi.js"></script></head>Back soon</html>'
   const notice = { method: 'GET', body, type: 'text/html' }
   for (const status of [200, 403, 503]) {
-    await server.rule({ ...notice, path: '/', status })
+    await server.rule({ ...notice, path: '/', status, times: 1 })
     await goTo(app, '/')
     expect(await running(app), `a notice in the place of the page, status ${status}`).toBe(1)
   }
 
   // A proxy loses the line to the server and passes on what it has, as if it were the whole.
+  // On a slow machine the worker would fetch the new release by itself meanwhile.
+  await server.rule({ ...notice, path: '/vorelin-fa_v7', status: 503 })
   await release(folder, 2)
-  for (const [path, name, type] of [
-    ['/', 'vorelin-fa_v7.html', 'text/html'],
-    ['/main-sections.js', 'main-sections.js', 'text/javascript'],
+  for (const [path, name, type, times] of [
+    ['/', 'vorelin-fa_v7.html', 'text/html', 1],
+    ['/main-sections.js', 'main-sections.js', 'text/javascript', undefined],
   ] as const) {
     const whole = await readFile(join(folder, name), 'utf8')
-    await server.ask('POST', '/_local/reset')
-    await server.rule({ method: 'GET', path, type, body: whole.slice(0, whole.length / 2) })
+    await server.rule({ method: 'GET', path, type, times, body: whole.slice(0, whole.length / 2) })
     await goTo(app, '/')
     expect(await running(app), `half of ${name}`).toBe(1)
   }
@@ -228,6 +229,8 @@ test('a push always shows a message: the reminder that is due, once', async () =
   const { page, context, server } = app
   await warmedUp(app)
   await page.evaluate(async () => {
+    // Soon after its start the app puts its own plan there, once.
+    await window.ops.ZeluNotify!.plan()
     const items = [-13, 0].map(hours => ({
       at: Date.now() + hours * 3_600_000,
       type: 'train',
