@@ -70,8 +70,11 @@ function afterEffort({ flags, sessions }: CorrectiveRecord, { srpe }: SessionEnt
   const lastTwo = sessions.filter(({ kind }) => kind !== 'micro').slice(-2)
   if (srpe === null) return null
   if (srpe <= 3 && lastTwo.length === 2 && lastTwo.every(wasEasy) && !flags.hold) {
-    flags.setDelta = Math.min(1, (flags.setDelta ?? 0) + 1)
-    flags.holdDelta = Math.min(10, (flags.holdDelta ?? 0) + 5)
+    const { setDelta = 0, holdDelta = 0 } = flags
+    // There is no more than that, and nothing to tell.
+    if (setDelta >= 1 && holdDelta >= 10) return null
+    flags.setDelta = Math.min(1, setDelta + 1)
+    flags.holdDelta = Math.min(10, holdDelta + 5)
     return 'دو جلسه متوالی آسان بود؛ یک نوبت یا ۵ ثانیه افزوده شد.'
   }
   if (srpe < 8) return null

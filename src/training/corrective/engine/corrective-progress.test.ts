@@ -59,7 +59,7 @@ describe('after a session', () => {
 
   test.each([
     ['two easy ones', {}, [EASY, EASY], ['', 'R2'], { setDelta: 1, holdDelta: 5 }],
-    ['four easy ones', {}, [EASY, EASY, EASY, EASY], ['', 'R2', 'R2', 'R2'], { setDelta: 1, holdDelta: 10 }],
+    ['four easy ones', {}, [EASY, EASY, EASY, EASY], ['', 'R2', 'R2', ''], { setDelta: 1, holdDelta: 10 }],
     [
       'a short one after two easy ones',
       {},
