@@ -192,6 +192,16 @@ test('sections that did not arrive are waited for, and what was asked goes on', 
   await reloaded
 })
 
+test('home stays in use while the sections arrive', async () => {
+  const app = await openApp()
+  const restore = await loseScript(app, /main-sections/)
+  const settings = app.page.getByRole('button', { name: 'تنظیمات و پشتیبانی' })
+  await settings.focus()
+  await restore()
+  await app.page.getByRole('button', { name: 'مرکز خدمات حضوری' }).waitFor()
+  expect(await settings.evaluate(button => button === document.activeElement)).toBe(true)
+})
+
 test('nobody finds their results missing while the line is dead', async () => {
   const app = await openApp({ records: RECORDS })
   const restore = await loseScript(app, /main-sections/)

@@ -51,7 +51,7 @@ install({
     ops.dropAbandonedEdit()
     const app = appElement()
     const rule = ruleFor(String(state.screen))
-    const now = `${state.screen} ${(state as { ftIdx?: number }).ftIdx}`
+    const now = `${state.screen} ${(state as { ftIdx?: number }).ftIdx ?? 0}`
     const redraw = now === shown
     shown = now
     // Scrolling lays out the page. The old content is laid out already; the new one will not be complete for a while.
