@@ -249,6 +249,10 @@ test.each(['100%', '200%'])('everybody can use the screens, with type at %s', as
     'day, short session': () => ops.cxOpenDay(3),
     play: () => ops.cxStartPlay(2),
     'play, running': () => ops.cxBegin(),
+    'play, minutes': () => {
+      Object.assign(ops.state.cxPlay!, { phase: 'active', remain: 60 })
+      ops.render()
+    },
     post() {
       Object.assign(ops.state.cxPlay!.ans, { painOpen: true })
       ops.cxGo!('cx-post')
