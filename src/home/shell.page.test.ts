@@ -12,7 +12,6 @@ declare const ops: Ops & Record<string, unknown>
 
 async function open(records: Record<string, unknown> = {}, height = 844) {
   const app = await openApp({ records, viewport: { width: 390, height } })
-  await app.page.evaluate(() => ops.sectionsReady)
   return app
 }
 

@@ -99,7 +99,6 @@ test('edits go when the form is left, and stay when the store refuses them', asy
 test('the intake of a programme takes the person from the profile and gives changes back', async () => {
   const records = { [KEYS.profile]: { ...SAVED, heightCm: 150.4, height: 150 } }
   const { page } = await openApp({ records })
-  await page.evaluate(() => ops.sectionsReady)
   const intake = await page.evaluate(() => {
     const own = ops.progApplyProfile<PersonalIntake>({})
     ops.tpD = () => own

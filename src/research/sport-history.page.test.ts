@@ -7,7 +7,6 @@ declare const ops: Ops
 
 test('a sport that is practised is stored and sent, with consent only', async () => {
   const { page, server } = await openApp()
-  await page.evaluate(() => ops.sectionsReady)
   await page.evaluate(() => ops.openTrial())
   const save = page.getByRole('button', { name: 'ذخیره' })
   await page.getByLabel('رشته ورزشی').selectOption('فوتبال')
@@ -48,7 +47,6 @@ test('a sport that is practised is stored and sent, with consent only', async ()
 
 test('the privacy sheet shows the id that goes with every upload', async () => {
   const { page } = await openApp()
-  await page.evaluate(() => ops.sectionsReady)
   await page.evaluate(() => ops.privacyCenter())
   await page.evaluate(() => ops.privacyCenter())
   const sheet = page.getByRole('dialog')

@@ -113,7 +113,6 @@ test('a section that has to be repeated begins anew, in place of its old result'
     const stores = { fit: KEYS.fitness, psy: KEYS.psych, cog: KEYS.cognitive } as Record<string, string>
     const records = { ...sampleRecords(person, SECTIONS), [stores[section]!]: record }
     const { page, errors, close } = await openApp({ records })
-    await page.evaluate(() => window.ops.sectionsReady)
     await cardOf(page).getByRole('button', { name: 'تکرار ارزیابی' }).tap()
     if (section === 'fit') await page.getByRole('button', { name: 'شروع مجدد' }).tap()
     else {

@@ -5,7 +5,6 @@ import { SARA, sampleRecords } from '../../testing/records.ts'
 
 test('the server learns the rankings that the app computed, and nothing without consent', async () => {
   const { page, server } = await openApp({ records: sampleRecords(SARA, SECTIONS) })
-  await page.evaluate(() => window.ops.sectionsReady)
   const look = () => page.evaluate(() => document.dispatchEvent(new Event('zelu:login')))
   const sent = async () => {
     const requests = await server.requests('/api/auth/audience')

@@ -166,7 +166,6 @@ test('what another tab has changed meanwhile stays', async () => {
 
 test('records of every age are read, and damaged values do no harm', async () => {
   const { page, errors } = await openApp()
-  await page.evaluate(() => ops.sectionsReady)
   const load = (record: unknown) =>
     page.evaluate(
       ([key, text]) => {

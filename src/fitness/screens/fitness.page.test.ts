@@ -115,7 +115,6 @@ test('a parent takes a child through the tests, breaks off, goes on later, and s
 
 test('a tool runs on through redraws and while the phone is busy, and only a way out that was meant ends it', async () => {
   const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(OMID) } })
-  await page.evaluate(() => ops.sectionsReady)
   await stopClock(page, '2026-12-02')
   const readout = page.getByRole('timer')
 
@@ -156,7 +155,6 @@ test('a tool runs on through redraws and while the phone is busy, and only a way
 
 test('a double tap starts or stops a tool once, and what it has measured stays', async () => {
   const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(OMID) } })
-  await page.evaluate(() => ops.sectionsReady)
   await stopClock(page, '2026-12-02')
   for (const [index, start, stop, measured] of [
     [0, 'زمان‌سنج: شروع', 'توقف و ثبت زمان', '۲۰'],
@@ -288,7 +286,6 @@ test('nothing gets lost: not in a full store, not when the next child comes', as
 
 test('a record never lands in the tests of another child, whom a second tab has begun with', async () => {
   const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(SARA) } })
-  await page.evaluate(() => ops.sectionsReady)
   await page.evaluate(() => ops.ftStart())
   await box(page).fill('40')
   const theirs = fitnessRecord(OMID, { finished: false })
@@ -401,7 +398,6 @@ test('brother and sister take turns, and whoever begins anew is asked first', as
 
 test('a second window shows the result that the first one has come to', async () => {
   const { page } = await openApp({ records: { [KEYS.profile]: profileRecord(SARA) } })
-  await page.evaluate(() => ops.sectionsReady)
   await page.evaluate(() => [ops.enterFitness(), ops.ftConfirmInfo()])
   await page.getByLabel('موارد بالا را مطالعه کردم.').check()
   const finished = fitnessRecord(SARA)

@@ -148,7 +148,6 @@ test('the steps follow the keyboard, keep their answers, and are left only after
 test('everything can be read and reached, also on a small phone', async () => {
   const records = { [KEYS.profile]: { ...profileRecord(SARA), name: 'محمدامیرحسین رضایی' } }
   const { page } = await openApp({ records, viewport: { width: 360, height: 640 } })
-  await page.evaluate(() => ops.sectionsReady)
   const screens: [string, () => void][] = [
     ['welcome', () => ops.restart()],
     ['profile form', () => ops.openProfileForm!('assessment')],

@@ -11,7 +11,6 @@ const open = '✓ درخواست ثبت شده'
 
 test('a request to the centre: what is wrong with it, what arrives, and where it shows', async () => {
   const { page, server, errors } = await openApp({ records: sampleRecords(SARA, ['interest']) })
-  await page.evaluate(() => window.ops.sectionsReady)
   await page.evaluate(() => {
     window.ops.state.screen = 'result'
     window.ops.render()
@@ -54,7 +53,6 @@ test('double taps lead to the form and do not send it', async () => {
   // On this phone the form has its button where the sheet had its own.
   const viewport = { width: 390, height: 760 }
   const { page, server } = await openApp({ viewport, records: sampleRecords(SARA, ['interest']) })
-  await page.evaluate(() => window.ops.sectionsReady)
   await page.evaluate(() => window.ops.ZeluCenter!.open())
   await page.locator('.zlc-corrective').click({ trial: true })
   await tapTwice(page.locator('.zlc-corrective'))
@@ -67,7 +65,6 @@ test('double taps lead to the form and do not send it', async () => {
 
 test('a late list of open requests neither empties a form nor forgets what was sent meanwhile', async () => {
   const { page, server } = await openApp({ records: sampleRecords(SARA, ['interest']) })
-  await page.evaluate(() => window.ops.sectionsReady)
   const late = (requests: object[]) =>
     server.rule({
       method: 'GET',

@@ -9,7 +9,6 @@ const MESSAGE = '/api/support/message'
 
 test('a question goes from the assistant to a person, and the answer is announced', async () => {
   const { page, server } = await openApp()
-  await page.evaluate(() => window.ops.sectionsReady)
   const openChat = async () => {
     await page.getByRole('button', { name: 'تنظیمات و پشتیبانی' }).tap()
     await page.getByRole('button', { name: 'گفت‌وگو با پشتیبانی' }).tap()
@@ -68,7 +67,6 @@ test('a question goes from the assistant to a person, and the answer is announce
 test('an answer says what the knowledge base holds, and nothing more', async () => {
   const { q, a } = ZELU_KB.topics.find(({ id }) => id === 'sports')!
   const { page } = await openApp()
-  await page.evaluate(() => window.ops.sectionsReady)
   await page.evaluate(() => window.ops.ZeluSupport!.open())
   await page.getByRole('button', { name: q.fa }).tap()
   expect(await page.getByText(a.fa).innerText()).toBe(a.fa)

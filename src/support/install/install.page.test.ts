@@ -21,7 +21,6 @@ const offer = (page: Page, answer: 'accepted' | 'dismissed') =>
 
 test('the banner comes when the person knows the app, three times at most', async () => {
   const { page } = await openApp({ context: { userAgent: ANDROID } })
-  await page.evaluate(() => window.ops.sectionsReady)
   await page.clock.install()
   const banner = page.locator('.zli-ban')
   /** Comes back to the home screen after so many days. */
@@ -55,7 +54,6 @@ test('the banner comes when the person knows the app, three times at most', asyn
 
 test('a browser that can install the app does so from the guide', async () => {
   const { page } = await openApp()
-  await page.evaluate(() => window.ops.sectionsReady)
   await page.evaluate(() => window.ops.ZeluSettings.open())
   await page.getByRole('button', { name: 'نصب زلو روی گوشی' }).click()
   expect(await page.locator('.zli-steps li').count(), 'by hand').toBe(3)
@@ -97,7 +95,6 @@ test.each([
   ],
 ])('inside of another app on %s the guide leads to the real browser', async (_, userAgent, browser) => {
   const { page } = await openApp({ context: { userAgent, serviceWorkers: 'allow' } })
-  await page.evaluate(() => window.ops.sectionsReady)
   await page.evaluate(() => window.ops.ZeluInstall!.open())
   expect(await page.locator('.zli .note').innerText()).toContain(`در مرورگر ${browser} باز کنید`)
   await page.evaluate(() => navigator.serviceWorker.ready)

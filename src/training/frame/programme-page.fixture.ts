@@ -25,11 +25,8 @@ export async function told(page: Page): Promise<string | null> {
   return text
 }
 
-async function openFor(person: SamplePerson, options: AppOptions = {}): Promise<App> {
-  const app = await openApp({ records: { [KEYS.profile]: profileRecord(person) }, ...options })
-  await app.page.evaluate(() => ops.sectionsReady)
-  return app
-}
+const openFor = (person: SamplePerson, options: AppOptions = {}): Promise<App> =>
+  openApp({ records: { [KEYS.profile]: profileRecord(person) }, ...options })
 
 const finishIntake = (page: Page, key: ProgrammeKey, answers: object): Promise<void> =>
   page.evaluate(
