@@ -13,5 +13,8 @@ export function parseRecord(text: string | null): Json | null {
   }
 }
 
+/** A record as it is; an empty one for anything else. */
+export const fieldsOf = (value: unknown): Json => (isRecord(value) ? value : {})
+
 /** How many fields a record has; 0 for anything else. */
 export const fieldCount = (value: unknown): number => (isRecord(value) ? Object.keys(value).length : 0)

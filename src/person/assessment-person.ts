@@ -1,7 +1,7 @@
 import { writeRecord } from '../frame/device/storage-notice.ts'
 import { SECTIONS, type SectionKey } from '../frame/sections.ts'
 import { SECTION_KEYS } from '../frame/stored-keys.ts'
-import { fieldCount, isRecord, type Json } from '../lib/record.ts'
+import { fieldCount, fieldsOf, isRecord, type Json } from '../lib/record.ts'
 import { readJson } from '../lib/store.ts'
 import type { AssessmentPerson, PersonDifference, Sex } from './person.ts'
 import * as central from './stored-profile.ts'
@@ -12,8 +12,6 @@ import * as central from './stored-profile.ts'
  */
 export const SAVED_RESULT_NOTE =
   'این نتیجه براساس سن و جنسیت ثبت‌شده در زمان انجام آزمون محاسبه شده است. اگر مشخصات فرد تغییر کرده، برای دریافت نتیجه متناسب با اطلاعات جدید، آزمون را دوباره انجام دهید.'
-
-export const inside = (value: unknown): Json => (isRecord(value) ? value : {})
 
 /** Whether a section's record stands under `current`, and when it counts as begun. */
 const STORES: Record<SectionKey, { current: boolean; begun(record: Json): unknown }> = {
@@ -60,7 +58,7 @@ export function sameAssessmentPerson(
 }
 
 /** The person and the day that the field tests were scored for. */
-export const who = (record: Json): Json => inside(record.who ?? inside(record.result).who)
+export const scoredFor = (record: Json): Json => fieldsOf(record.who ?? fieldsOf(record.result).who)
 
 /** The person a section's record was made for; what it does not tell comes from the fallback. */
 export function recordPerson(
@@ -69,13 +67,13 @@ export function recordPerson(
   fallback: AssessmentPerson | null = null,
 ): AssessmentPerson {
   const own = record.assessmentPerson
-  const shortSex = { M: 'boy', F: 'girl' }[String(inside(record.participant).sex)]
+  const shortSex = { M: 'boy', F: 'girl' }[String(fieldsOf(record.participant).sex)]
   const births = isRecord(own)
     ? [own.birth]
-    : [section === 'body' && inside(record.birth).iso, who(record).birth_iso, fallback?.birth]
+    : [section === 'body' && fieldsOf(record.birth).iso, scoredFor(record).birth_iso, fallback?.birth]
   const sexes = isRecord(own)
     ? [own.sex]
-    : [record.sex, record.gender, who(record).sex, shortSex, fallback?.sex]
+    : [record.sex, record.gender, scoredFor(record).sex, shortSex, fallback?.sex]
   return {
     birth: births.find((birth): birth is string => typeof birth === 'string' && birth !== '') ?? null,
     sex: sexes.find((sex): sex is Sex => sex === 'boy' || sex === 'girl') ?? null,

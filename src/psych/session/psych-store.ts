@@ -1,9 +1,7 @@
 import { isNum } from '../../lib/number.ts'
-import { isRecord, type Json } from '../../lib/record.ts'
+import { fieldsOf, isRecord, type Json } from '../../lib/record.ts'
 import { sessionStore } from '../../sub-page/session-store.ts'
 import { newParticipant, newSession, type PsychSession } from './psych-session.ts'
-
-const inside = (value: unknown): Json => (isRecord(value) ? value : {})
 
 /** A stored session with everything that the page relies on; what is missing or damaged starts afresh. */
 function repaired(stored: Json): PsychSession {
@@ -11,9 +9,9 @@ function repaired(stored: Json): PsychSession {
   return {
     ...newSession(),
     ...stored,
-    participant: { ...newParticipant(), ...inside(stored.participant) },
-    responses: inside(stored.responses),
-    rts: inside(stored.rts),
+    participant: { ...newParticipant(), ...fieldsOf(stored.participant) },
+    responses: fieldsOf(stored.responses),
+    rts: fieldsOf(stored.rts),
     scored: isRecord(scored) && scored.scales && scored.quality ? scored : null,
     pos: isNum(pos) && pos >= 0 ? Math.floor(pos) : 0,
   } as PsychSession

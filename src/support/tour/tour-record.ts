@@ -1,5 +1,5 @@
 import { KEYS } from '../../frame/stored-keys.ts'
-import { isRecord } from '../../lib/record.ts'
+import { fieldsOf } from '../../lib/record.ts'
 import { readJson, writeJson } from '../../lib/store.ts'
 
 /**
@@ -21,11 +21,9 @@ export interface TourRecord {
   closed: Record<string, unknown>
 }
 
-const part = (value: unknown) => (isRecord(value) ? value : {})
-
 export function readTour(): TourRecord {
   const { seen, first, bub, idle, closed } = readJson(KEYS.tour) ?? {}
-  return { seen: part(seen), first, bub: part(bub), idle: part(idle), closed: part(closed) }
+  return { seen: fieldsOf(seen), first, bub: fieldsOf(bub), idle: fieldsOf(idle), closed: fieldsOf(closed) }
 }
 
 export function changeTour(change: (record: TourRecord) => void): void {

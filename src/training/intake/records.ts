@@ -1,6 +1,6 @@
 import { storageFailure } from '../../frame/device/storage-notice.ts'
 import { KEYS } from '../../frame/stored-keys.ts'
-import { isRecord } from '../../lib/record.ts'
+import { fieldsOf } from '../../lib/record.ts'
 import { storeOwn } from '../../person/own-records.ts'
 import { ownRecord, personHere } from '../../person/person-here.ts'
 import { type ProgrammeKey, programmeOf } from '../frame/programme.ts'
@@ -8,8 +8,6 @@ import { PAIN_REGIONS } from './data/health-items.ts'
 import type { SharedAnswers } from './engine/draft.ts'
 import { type HealthCard, newCard } from './engine/health-card.ts'
 import type { KnownAnswers } from './engine/page-list.ts'
-
-const record = (value: unknown): object => (isRecord(value) ? value : {})
 
 /** The health card of the person, who answers for nobody else; null when there is none that can be read. */
 export function hLoad(): HealthCard | null {
@@ -19,12 +17,12 @@ export function hLoad(): HealthCard | null {
   return {
     ...newCard(),
     ...stored,
-    items: record(stored.items),
+    items: fieldsOf(stored.items),
     pain: PAIN_REGIONS.map(({ key }) => key)
       .filter(key => marked.includes(key))
       .sort((a, b) => marked.indexOf(a) - marked.indexOf(b)),
-    extra: record(stored.extra),
-    sharedExtra: record(stored.sharedExtra),
+    extra: fieldsOf(stored.extra),
+    sharedExtra: fieldsOf(stored.sharedExtra),
   }
 }
 
