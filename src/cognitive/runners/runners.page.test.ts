@@ -350,6 +350,7 @@ test('a higher level reminds once and has no practice; interruptions are noted, 
   const balls = page.locator('.arena i')
   const targets = Number((await said(page))!.replace(/\D/g, digit => `${'۰۱۲۳۴۵۶۷۸۹'.indexOf(digit)}`)[0])
   for (const i of [7, 7, ...Array(targets).keys()]) {
+    await pass(400)
     await balls.nth(i).dispatchEvent('pointerdown', await centreOf(page, i))
   }
   expect(await said(page)).toBe('همه پاسخ‌ها درست')
