@@ -31,6 +31,7 @@ function calendar(programme: Programme, record: ProgrammeRecord, today: number |
         kind,
         ended,
         mark,
+        word: words?.word,
         open: due ? ownAct(programme, 'OpenDay', day) : null,
         future: !ended && !due && (today === null || day > today),
       }
