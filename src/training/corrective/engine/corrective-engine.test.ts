@@ -302,10 +302,18 @@ describe('sessions', () => {
     expect([session.integrate![0]!.hold, session.main![2]!.hold, session.estMin]).toEqual([40, 6, 21])
     expect(session.why.join()).toContain('درد امروز بیشتر')
     expect(build(9, TWO, { checkin: 'better' })).toEqual(build(9, TWO))
-    // After a hard session the day is short already, and no further exercise fills the time.
-    const hard = record({ cats: ['PF', 'SP'] }, { flags: { setDelta: -1 } })
-    const minutes = (checkin?: 'worse') => CorrectiveEngine.buildSession(16, hard, { checkin }).estMin!
-    expect(minutes('worse')).toBeLessThanOrEqual(minutes())
+  })
+
+  test.each([
+    ['a hard session has made it short already', { setDelta: -1 }],
+    ['easy sessions have let it take more than its time', { setDelta: 1, holdDelta: 10 }],
+  ])('a lighter day is never longer than the usual one, also where %s', (_, flags) => {
+    for (const first of CAT_ORDER)
+      for (const second of CAT_ORDER) {
+        const prog = record({ cats: [...new Set([first, second])] }, { flags })
+        const minutes = (checkin?: 'worse') => CorrectiveEngine.buildSession(16, prog, { checkin }).estMin!
+        expect(minutes('worse'), `${first} ${second}`).toBeLessThanOrEqual(minutes())
+      }
   })
 
   test('older people keep their balance exercise when time is short', () => {
