@@ -256,8 +256,9 @@ test('card sort: the rule changes after enough right cards, and the time ends th
 test('time wall and arrival: touches before, at and long after the moment', async () => {
   const { page, pass } = await begin('C15', { cfg: { seeds: [0, 0, 0] } })
   const button = page.locator('.rbtn')
-  await button.tap()
-  await pass(FRAME + 1700)
+  // The second half of a double tap on the start is no answer.
+  await tapTwice(button, () => pass(FRAME + 200))
+  await pass(1500)
   await button.tap()
   expect(await said(page)).toBe('زودهنگام — ۱٫۷ ثانیه به‌جای ۲٫۰')
   await pass(1000 + FRAME + 1990)
@@ -284,14 +285,15 @@ test('time wall and arrival: touches before, at and long after the moment', asyn
   expect(column(throws, 'error').slice(1)).toEqual(Array(5).fill(null))
 })
 
-test('aimed tapping: a miss leaves the target where it is', async () => {
+test('aimed tapping: a miss leaves the target where it is, a double tap beside it is one miss', async () => {
   const { page, pass } = await begin('C10', { cfg: { practice: 1, targets: 2 } })
   const target = page.locator('.aim')
   await pass(FRAME)
   await target.tap()
   await pass(READY + FRAME)
   const before = (await target.boundingBox())!
-  await page.touchscreen.tap(before.x > 195 ? before.x - 60 : before.x + 160, before.y)
+  const beside = before.x > 195 ? before.x - 60 : before.x + 160
+  for (let half = 0; half < 2; half++) await page.touchscreen.tap(beside, before.y)
   expect(await target.boundingBox()).toEqual(before)
   await target.tap()
   expect(await target.boundingBox()).not.toEqual(before)

@@ -3,7 +3,10 @@ import { BATTERY, protocolId, type TestId } from '../engine/protocol.ts'
 import { score } from '../engine/score.ts'
 import { openRunners, outcomeOf, startTest } from './runner-page.fixture.ts'
 
-/** Answers whatever stands on the stage, as somebody who makes no mistakes but the one that ends the block span. */
+/**
+ * Answers whatever stands on the stage, as somebody who touches everything twice and makes no mistakes but the one that
+ * ends the block span.
+ */
 function play(): void {
   // The same cards and rules each time: whoever always sorts by colour depends on them.
   let drawn = 1
@@ -14,18 +17,30 @@ function play(): void {
   const lit: string[] = []
   const one = (selector: string) => document.querySelector<HTMLElement>(`#stage ${selector}`)
   const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(`#stage ${selector}`)]
-  const touch = (target: Element | null | undefined) => {
-    if (!target) return
-    const { x, y, width, height } = target.getBoundingClientRect()
-    const place = { clientX: x + width / 2, clientY: y + height / 2 }
-    target.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, cancelable: true, ...place }))
+  const press = (clientX: number, clientY: number) => {
+    const down = new PointerEvent('pointerdown', { bubbles: true, cancelable: true, clientX, clientY })
+    document.elementFromPoint(clientX, clientY)?.dispatchEvent(down)
   }
-  // Nobody decides faster.
-  const side = (left: boolean) => setTimeout(touch, 250, one(`.rbtn[data-k=${left ? 'L' : 'R'}]`))
+  /** The finger is on its way, or touches for the second time. */
+  let busy = false
+  const touch = (target: Element | null | undefined, after = 0) => {
+    if (!target) return
+    busy = true
+    setTimeout(() => {
+      const { x, y, width, height } = target.getBoundingClientRect()
+      for (const ms of [0, 200]) setTimeout(press, ms, x + width / 2, y + height / 2)
+      setTimeout(() => {
+        busy = false
+      }, 400)
+    }, after)
+  }
+  /** Nobody answers sooner, in milliseconds. */
+  const FASTEST = 250
+  const side = (left: boolean) => touch(one(`.rbtn[data-k=${left ? 'L' : 'R'}]`), FASTEST)
   const said = () => all('.fb:not(.off)').map(({ textContent }) => textContent)
 
   const answers: Record<string, () => void> = {
-    C01: () => one('.disc.go') && touch(one('.st-area')),
+    C01: () => one('.disc.go') && touch(one('.st-area'), FASTEST),
     C03: () => one('.signal.go:not(.off)') && touch(one('.st-area')),
     C05: () => {
       const row = one('.flk .flk-row:not(.off)')
@@ -37,8 +52,8 @@ function play(): void {
       if (!one('.fb.above:not(.off)')) return
       // Six is as far as this memory reaches.
       const sequence = lit.splice(0)
-      for (const i of sequence.length > 6 ? sequence.reverse() : sequence)
-        setTimeout(() => touch(one(`.blk[data-i="${i}"]`)), 0)
+      if (sequence.length > 6) sequence.reverse()
+      for (const [n, i] of sequence.entries()) touch(one(`.blk[data-i="${i}"]`), 400 * n)
     },
     C09: () => {
       if (!said().some(text => text?.includes('توپ هدف'))) return
@@ -71,21 +86,28 @@ function play(): void {
   }
   setInterval(() => {
     one('.instr .cta')?.click()
-    answers[document.getElementById('stage')!.dataset.test!]?.()
+    if (!busy) answers[document.getElementById('stage')!.dataset.test!]?.()
   }, 40)
+}
+
+/** What a test says of every run. */
+const ALWAYS: Partial<Record<TestId, string[]>> = {
+  C01: ['device_latency_sensitive'],
+  C09: ['short_staircase', 'threshold_unstable', 'screen_size_normalized'],
+  C13: ['ce_device_latency_sensitive'],
 }
 
 test('whole runs of every test are sound for the scoring', async () => {
   const { page, pass } = await openRunners()
   await page.evaluate(play)
-  const issues: Partial<Record<TestId, unknown>> = {}
+  const flags: Partial<Record<TestId, unknown>> = {}
   for (const id of BATTERY) {
     await startTest(page, id)
     await pass(180_000)
     const outcome = await outcomeOf(page)
     if (outcome === 'left') throw new Error('the run was left')
     const about = { protocol_id: protocolId(id), device: { device_class: 'touch:390x844:3' } }
-    issues[id] = score(id, outcome.trials, { interrupted: false, ...about, ...outcome.meta }).quality.issues
+    flags[id] = score(id, outcome.trials, { interrupted: false, ...about, ...outcome.meta }).flags
   }
-  expect(issues).toEqual(Object.fromEntries(BATTERY.map(id => [id, []])))
+  expect(flags).toEqual(Object.fromEntries(BATTERY.map(id => [id, ALWAYS[id] ?? []])))
 })
