@@ -97,13 +97,16 @@ const ALWAYS: Partial<Record<TestId, string[]>> = {
   C13: ['ce_device_latency_sensitive'],
 }
 
-test('whole runs of every test are sound for the scoring', async () => {
+test('whole runs of every test are sound for the scoring, also when the window changes in between', async () => {
   const { page, pass } = await openRunners()
   await page.evaluate(play)
   const flags: Partial<Record<TestId, unknown>> = {}
   for (const id of BATTERY) {
+    await page.setViewportSize({ width: 390, height: 844 })
     await startTest(page, id)
-    await pass(180_000)
+    await pass(14_000)
+    await page.setViewportSize({ width: 390, height: 420 })
+    await pass(170_000)
     const outcome = await outcomeOf(page)
     if (outcome === 'left') throw new Error('the run was left')
     const about = { protocol_id: protocolId(id), device: { device_class: 'touch:390x844:3' } }
