@@ -46,7 +46,7 @@ function result(last: LevelResult): Markup {
   const next = nextOpen(last)
   return html`
     <section class="card mind-result ${ev.passed && 'passed'}">
-      <span class="mind-badge">${ICON[icon]}${ev.passed && doneIcon}</span>
+      ${ev.passed && html`<span class="mind-badge">${ICON[icon]}${doneIcon}</span>`}
       <h1>${title} — مرحله ${persianDigits(level)}</h1>
       <p class="mind-status">${ev.passed ? 'تکمیل شد' : 'تکمیل نشده'}</p>
       ${said && html`<p class="mind-said">${said}</p>`}
