@@ -122,6 +122,9 @@ test('the steps follow the keyboard, keep their answers, and are left only after
   await press('End', 'PageDown', 'ArrowLeft')
   expect(await slider.getAttribute('aria-valuenow')).toBe('89')
   expect(await page.locator('#sliderLive').textContent()).toBe('بسیار زیاد')
+  await slider.fill('37') // as a screen reader does
+  expect(await page.locator('#sliderLive').textContent()).toBe('کم')
+  await press('End', 'PageDown', 'ArrowLeft')
 
   await next(page).press('Enter')
   await press('Home', 'ArrowUp')
