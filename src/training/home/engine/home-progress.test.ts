@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { sum } from '../../../lib/number.ts'
+import type { Region } from '../../engine/regions.ts'
 import { GOALS } from '../data/goals.ts'
 import { TPEngine } from './home-engine.ts'
 import type { HomeRecord, TestRecord } from './progress-record.ts'
@@ -107,11 +108,15 @@ describe('after a session', () => {
     }
   })
 
-  test('a sore knee asks for no more rounds', () => {
+  test.each([
+    ['a sore knee', ['knee']],
+    ['a sore knee beside a hip that hurt twice', ['knee', 'hip', 'hip']],
+  ] as [string, Region[]][])('%s asks for no more rounds', (_, pains) => {
     const woman = () =>
       record({ age: 31, sex: 'girl', goals: ['cardio'] }, { tests: { d1: TEST, d30: null } })
     const [before, after] = [woman(), woman()]
-    TPEngine.recordSession(after, 6, { pain: ['knee'] }, NOW)
+    for (const [i, region] of pains.entries())
+      TPEngine.recordSession(after, [2, 4, 6][i]!, { pain: [region] }, NOW)
     for (const day of [9, 11, 13, 16, 18, 20, 23, 25, 27]) {
       const rounds = [after, before].map(prog => TPEngine.buildSession(day, prog).rounds)
       expect(rounds[0], `day ${day}`).toBeLessThanOrEqual(rounds[1]!)
