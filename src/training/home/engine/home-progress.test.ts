@@ -167,6 +167,20 @@ describe('the end of a level', () => {
     expect(prog.archive!.beginner!.lastDoneDay).toBe(30)
   })
 
+  test('after a hard level the next one begins with familiar exercises', () => {
+    const prog = finished(9)
+    TPEngine.startLevel(prog, 'intermediate', NOW)
+    prog.tests.d1 = { ...TEST, T1: 16 }
+    const begin = (doseFactor: number) =>
+      TPEngine.buildSession(2, { ...prog, doseFactor })
+        .main.slice(0, 3)
+        .map(({ exercise }) => exercise)
+    expect([begin(1), begin(prog.doseFactor)]).toEqual([
+      ['M26', 'M06', 'M27'],
+      ['M01', 'M06', 'M02'],
+    ])
+  })
+
   test('without the final test nothing opens', () => {
     const prog = finished(3, [5], { tests: { d1: TEST, d30: null } })
     expect(TPEngine.checkUnlock(prog)).toMatchObject({
