@@ -45,11 +45,14 @@ export function dayKind(day: number, record: GymRecord): 'test' | 'train' | 'car
   return lift.includes(place) ? 'train' : cardio.includes(place) ? 'cardio' : 'rest'
 }
 
-/** Number of the lifting session that a day holds or comes after. */
-export function sessionIndex(day: number, record: GymRecord): number {
+export function liftingDays(record: GymRecord): number[] {
   const { lift } = weekPositions(record)
-  return trainDays(d => (lift.includes(weekPosition(d)) ? 'train' : 'other')).filter(d => d <= day).length
+  return trainDays(day => (lift.includes(weekPosition(day)) ? 'train' : 'other'))
 }
+
+/** Number of the lifting session that a day holds or comes after. */
+export const sessionIndex = (day: number, record: GymRecord): number =>
+  liftingDays(record).filter(d => d <= day).length
 
 export const totalSessions = (record: GymRecord): number => sessionIndex(29, record)
 

@@ -1,4 +1,4 @@
-import { isLightDay, trainDays, weekPosition } from '../../engine/calendar.ts'
+import { isLightDay, trainDays as trainDaysOf, weekPosition } from '../../engine/calendar.ts'
 import { type LevelKey, levelOf, nextLevel } from '../../engine/levels.ts'
 import { LEVELS, type LevelTables, type Phase } from '../data/levels.ts'
 import { SCHED_TYPES, type ScheduleGroup, type SessionType, WEEK_PATTERN } from '../data/session-types.ts'
@@ -30,9 +30,11 @@ export const isTrainDay = (day: number, record?: Configured): boolean =>
 export const dayKind = (day: number, record?: Configured): 'test' | 'train' | 'rest' =>
   day === 1 || day === 30 ? 'test' : isTrainDay(day, record) ? 'train' : 'rest'
 
+export const trainDays = (record?: Configured): number[] => trainDaysOf(day => dayKind(day, record))
+
 /** Number of the training session that a day holds or comes after. */
 export const sessionIndex = (day: number, record?: Configured): number =>
-  trainDays(d => dayKind(d, record)).filter(d => d <= day).length
+  trainDays(record).filter(d => d <= day).length
 
 export const totalSessions = (record?: Configured): number => sessionIndex(29, record)
 
