@@ -29,6 +29,8 @@ export interface TestPage {
   short: string
   title: string
   body: Child
+  /** What a first page asks below the first view; the button that leads on comes after it. */
+  more?: Child
   /** Exercise whose clip stands in the demo box. */
   demo?: { id: string; variant?: string | number } | null
   /** Label of the button that leads on. */

@@ -58,6 +58,7 @@ export const testGlue = (programme: Programme): Partial<Glue> => ({
       title: page.title,
       progress: [step, programme.test.outOf ?? pages.length + 1],
       body: page.body,
+      more: page.more,
       primary: {
         id: nextId(programme),
         label: page.next,

@@ -65,20 +65,23 @@ function preparation(test: TestState, session: ReturnType<typeof buildSession>):
           'ابتدا ۵ دقیقه گرم کنید، سپس برای هر حرکت ۲ تا ۳ نوبت سبک‌تر با تکرار کمتر انجام دهید و وزنه را به‌تدریج افزایش دهید.',
         ]),
       ),
-      numberField({
-        id: 'gyBody',
-        label: 'وزن امروز (کیلوگرم)',
-        value: bodyKg,
-        decimal: true,
-        onInput: on('input', 'gyTBody', 'bodyKg', value),
-      }),
-      numberField({
-        id: 'gyWaist',
-        label: 'دور کمر (اختیاری؛ سانتی‌متر)',
-        value: waistCm,
-        decimal: true,
-        onInput: on('input', 'gyTBody', 'waistCm', value),
-      }),
+      html`
+        <div class="gy-pair">
+          ${numberField({
+            id: 'gyBody',
+            label: 'وزن امروز (کیلوگرم)',
+            value: bodyKg,
+            decimal: true,
+            onInput: on('input', 'gyTBody', 'bodyKg', value),
+          })}
+          ${numberField({
+            id: 'gyWaist',
+            label: 'دور کمر (اختیاری؛ سانتی‌متر)',
+            value: waistCm,
+            decimal: true,
+            onInput: on('input', 'gyTBody', 'waistCm', value),
+          })}
+        </div>`,
       html`<h2>حرکات آزمون</h2>`,
       numbered(session.lifts!.map(({ name }) => name)),
     ],

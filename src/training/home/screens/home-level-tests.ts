@@ -125,19 +125,19 @@ function preparation({ day, raw }: TestState): TestPage {
         { label: 'بله، همراه دارم', on: helper === true, action: act('tpTSetHelper', true) },
         { label: 'خیر، تنها هستم', on: helper === false, action: act('tpTSetHelper', false) },
       ]),
-      first
-        ? [
-            html`<h2>کدام نوع شنا را با فرم صحیح انجام می‌دهید؟</h2>`,
-            choiceChips(
-              (Object.keys(PUSH_UPS) as PushVariant[]).map(variant => ({
-                label: PUSH_UPS[variant].name,
-                on: variant === T2variant,
-                action: act('tpTVariant', variant),
-              })),
-            ),
-          ]
-        : banner(html`نوع شنا مشابه روز ۱: <b>${PUSH_UPS[T2variant!].short}</b>`),
     ],
+    more: first
+      ? [
+          html`<h2>کدام نوع شنا را با فرم صحیح انجام می‌دهید؟</h2>`,
+          choiceChips(
+            (Object.keys(PUSH_UPS) as PushVariant[]).map(variant => ({
+              label: PUSH_UPS[variant].name,
+              on: variant === T2variant,
+              action: act('tpTVariant', variant),
+            })),
+          ),
+        ]
+      : banner(html`نوع شنا مشابه روز ۱: <b>${PUSH_UPS[T2variant!].short}</b>`),
     next: nextTest('اسکوات ۳۰ ثانیه'),
     ready: isEntered(helper) && isEntered(T2variant),
   }
@@ -321,6 +321,8 @@ function lastResult(progress: HomeRecord): Partial<PageOptions> {
         rows.map(row => [row.fa, shortNumber(row.d1), shortNumber(row.d30), change(row.diff)]),
       ),
       pattern ? banner(pattern) : dualTask(d30!),
+    ],
+    more: [
       html`<h2>فهرست بررسی فرم (توسط همراه؛ اختیاری)</h2>`,
       tickBox(
         'tpForm',
