@@ -57,6 +57,12 @@ export const nothingFound = (): Markup =>
     ? banner('مشورت با پزشک پیش از شروع توصیه می‌شود.', 'warn')
     : banner('در پرسش‌های ایمنی مورد نگران‌کننده‌ای مشاهده نشد.', 'good')
 
+/** Shows a box that still waits for its tick. It may lie below the fold, and gets the focus back when the word is read. */
+export function showBox(box: HTMLElement | null): void {
+  box?.focus()
+  box?.scrollIntoView({ block: 'center' })
+}
+
 /** Tells what still keeps the programme closed, and leads to its box; those on the screen come first. */
 function tellMissing(programme: Programme, record: ProgrammeRecord): void {
   const { ticks } = programme.safety
@@ -64,8 +70,7 @@ function tellMissing(programme: Programme, record: ProgrammeRecord): void {
   const open = ticks.filter(({ sets }) => !safety[sets])
   const first = open.find(({ id }) => boxOf(programme, id)) ?? open[0]
   if (!first) return
-  // The box may lie below the fold. It gets the focus back when the word is read.
-  boxOf(programme, first.id)?.focus()
+  showBox(boxOf(programme, first.id))
   alert(first.missing)
 }
 
