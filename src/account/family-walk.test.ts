@@ -80,8 +80,10 @@ function twoPhones(now: () => number, room = Number.POSITIVE_INFINITY) {
   })
 }
 
+type Phone = ReturnType<typeof twoPhones>[number]
+
 /** Takes a phone into the hand. */
-const use = ({ store }: ReturnType<typeof twoPhones>[number]) =>
+const use = ({ store }: Phone) =>
   vi.stubGlobal('localStorage', {
     get length() {
       return store.keys().length
@@ -242,4 +244,31 @@ test.each([
   await first!.sync.push()
   fillIn(mother!)
   expect(findOwn(KEY, assessmentPerson())?.record).toMatchObject(kept)
+})
+
+test('a session stays when two phones meet, also one on a phone whose clock is behind', async () => {
+  const phones = twoPhones(() => START)
+  const [first, second] = phones as [Phone, Phone]
+  for (const { sync } of phones) await sync.pull(true)
+  const keep = (phone: Phone, at: string, more = {}) => {
+    use(phone)
+    storeOwn(KEY, { startedAt: '2026-10-01', cfg: { age: 38, sex: 'girl' }, lastSessionDate: at, ...more })
+    return phone.sync.push()
+  }
+  use(first)
+  fillIn(FAMILY[0]!)
+  await keep(first, '2026-10-20T18:00')
+  await second.sync.pull(false)
+
+  await keep(second, '2026-10-21T18:00:00')
+  // This phone has not heard of it, and changes nothing but an answer.
+  await keep(first, '2026-10-20T18:00', { minutes: 30 })
+  const shown = () => findOwn(KEY, assessmentPerson())?.record
+  expect(shown()).toMatchObject({ lastSessionDate: '2026-10-21T18:00:00' })
+
+  use(second)
+  updateProfile({ weightKg: 60 })
+  await second.sync.push()
+  await keep(first, '2026-10-21T17:30', { sessions: [{ date: '2026-10-21T17:30' }] })
+  expect(shown()).toMatchObject({ lastSessionDate: '2026-10-21T17:30' })
 })
