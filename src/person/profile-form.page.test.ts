@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Ops } from '../frame/ops.ts'
+import { SECTIONS } from '../frame/sections.ts'
 import { KEYS } from '../frame/stored-keys.ts'
 import { openApp, stored } from '../testing/app.ts'
-import { profileRecord, SARA } from '../testing/records.ts'
+import { profileRecord, SARA, sampleRecords } from '../testing/records.ts'
 import type { PersonalIntake } from '../training/frame/record/personal-answers.ts'
 
 const SAVED = profileRecord(SARA)
@@ -138,4 +139,20 @@ test('the intake of a programme takes the person from the profile and gives chan
   const father = { age: 45, sex: 'boy' as const, heightCm: 180, weightKg: 92 }
   const next = await page.evaluate(answers => ops.progApplyProfile(answers), father)
   expect(next, 'the answers of the father').toMatchObject({ sex: 'girl', heightCm: null, weightKg: null })
+})
+
+test('after a day was put right the results still count, and after a year every test is asked for again', async () => {
+  const { page } = await openApp({ records: sampleRecords(SARA, SECTIONS) })
+  const note = page.getByText('این نتایج با تاریخ تولد متفاوتی ثبت شده است')
+  const asked = (jy: number, jd: number) =>
+    page.evaluate(
+      birth => {
+        ops.profUpdate({ birth: ops.TarnovelDC.checkBirth(birth).birth })
+        ops.u2GoTalentHub()
+        return ops.TarnovelDC.nextAssessment('fit')
+      },
+      { jy, jm: 1, jd },
+    )
+  expect([await asked(1394, 2), await note.count()]).toEqual([null, 0])
+  expect([await asked(1393, 2), await note.count()]).toEqual(['interest', 1])
 })
