@@ -37,10 +37,13 @@ test('nobody is sent to field tests that they have declined, or that a doctor ha
   const ended = { finished_at: '2026-05-02T11:00:00Z', skipped: { FT02: true } }
   expect(leadsTo({ skipped: { FT02: true } }), 'still at it').toBe('fit')
   expect(leadsTo(ended)).toBe('interest')
-  const programme = (stopped: boolean) =>
-    store.put({ [KEYS.gymProgress]: { person: { birth: birth.iso }, stopped } })
-  programme(true)
+  const programme = (health: object) =>
+    store.put({ [KEYS.gymProgress]: { person: { birth: birth.iso }, ...health } })
+  programme({ stopped: true })
   expect(leadsTo({}), 'chest pain in the gym').toBe('interest')
-  programme(false)
+  programme({ safety: { status: 'red' } })
+  expect(leadsTo({}), 'a weak heart').toBe('interest')
+  programme({ safety: { status: 'red', cleared: true } })
+  expect(leadsTo({}), 'and a doctor who agrees').toBe('fit')
   expect(leadsTo({ ...ended, assessmentPerson: { birth: '2001-01-01' } }), 'somebody else').toBe('fit')
 })
