@@ -1,12 +1,14 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { KEYS } from '../../frame/stored-keys.ts'
+import type { PersonPatch } from '../../person/person.ts'
 import { accessibilityFaults, cutOffTexts } from '../../testing/accessibility.ts'
 import { type AppOptions, openApp, stored } from '../../testing/app.ts'
 import { OMID, profileRecord, psychRecord, SARA, sampleRecords } from '../../testing/records.ts'
 import { PsychEngine } from '../engine/psych-engine.ts'
 import type { PsychSession, PsychStore } from '../session/psych-session.ts'
 
+declare const TarnovelDC: { updateProfile(patch: PersonPatch): void }
 declare const __psych: { session: PsychSession; answer(dots: number): void }
 
 const button = (page: Page, name: string | RegExp) =>
@@ -299,7 +301,11 @@ test('every result can be read and reached, also on a small phone', async () => 
     await heading(page, title).waitFor()
     const faults = [...(await accessibilityFaults(page)), ...(await cutOffTexts(page)), ...errors]
     expect([name, ...faults]).toEqual([name])
-    const { sport_fit, legacy_evaluation, scored } = await current(page)
+    const seen = await current(page)
+    await page.reload()
+    await heading(page, title).waitFor()
+    expect(await current(page), 'whoever looks again stores nothing').toEqual(seen)
+    const { sport_fit, legacy_evaluation, scored } = seen
     expect([name, sport_fit!.valid]).toEqual([name, name !== 'careless'])
     expect(legacy_evaluation?.scored).toEqual(
       name === 'older' ? expect.objectContaining({ engine: '2.0.0' }) : undefined,
@@ -313,15 +319,17 @@ test('every result can be read and reached, also on a small phone', async () => 
 
 test('a page that the browser had put aside learns who the profile is about by now', async () => {
   const { page } = await openPage({ records: sampleRecords(OMID, ['psy']) })
-  await button(page, 'تکمیل مجدد').waitFor()
-  await page.evaluate(
-    ([key, profile]) => {
-      localStorage.setItem(key!, profile!)
+  const start = page.locator('.u2s-main .btn-primary')
+  const startAfter = async (patch: PersonPatch) => {
+    await page.evaluate(change => {
+      TarnovelDC.updateProfile(change)
       dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))
-    },
-    [KEYS.profile, JSON.stringify(profileRecord(SARA))],
-  )
-  await button(page, 'شروع جلسه جدید').waitFor()
+    }, patch)
+    return start.textContent()
+  }
+  const dayLater = { jy: 1390, jm: 6, jd: 13, iso: '2011-09-04' }
+  expect(await startAfter({ birth: dayLater }), 'a day put right').toBe('تکمیل مجدد')
+  expect(await startAfter({ birth: SARA.birth, gender: 'girl' })).toBe('شروع جلسه جدید')
 })
 
 test('a tab that was left behind follows the one in which the questionnaire was finished', async () => {

@@ -1,5 +1,6 @@
 import { KEYS } from '../../frame/stored-keys.ts'
-import { assessmentPerson, sameAssessmentPerson } from '../../person/assessment-person.ts'
+import { assessmentPerson } from '../../person/assessment-person.ts'
+import { sharesResults } from '../../person/birth/corrected-birth.ts'
 import { age, sex } from '../../person/stored-profile.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { newSession, type Participant, type PsychSession } from './psych-session.ts'
@@ -56,5 +57,7 @@ export function archiveAndReset(): boolean {
 }
 
 /** Whether the session was begun for somebody whom the profile no longer describes. */
-export const isOtherPerson = (): boolean =>
-  !RESEARCH && !sameAssessmentPerson(session.assessmentPerson, assessmentPerson())
+export function isOtherPerson(): boolean {
+  const person = assessmentPerson()
+  return !RESEARCH && !sharesResults(person, session.assessmentPerson ?? person)
+}
