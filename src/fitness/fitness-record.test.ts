@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { KEYS } from '../frame/stored-keys.ts'
 import type { Sex } from '../person/person.ts'
+import { useMemoryStore } from '../testing/memory-store.ts'
 import { archived, type FitnessAssessment, recordFor } from './fitness-record.ts'
 
 const SEX: Record<string, Sex> = { Sara: 'girl', Nila: 'girl', Omid: 'boy' }
@@ -48,4 +50,12 @@ test.each<[what: string, current: string | null, history: string[], found: (stri
 ])('whoever comes back finds %s', (_, current, history, found) => {
   const record = recordFor(person('Sara'), recordOf(current, ...history))
   expect(names([record.current, ...record.history])).toEqual(found)
+})
+
+test.each([
+  ['2015-03-22', 'Sara 3'],
+  ['2014-03-22', null],
+])('tests are gone on with after a birth date was put right, unless by a year: %s', (birth, found) => {
+  useMemoryStore().put({ [KEYS.profile]: { corrected: { '2015-03-21_girl': `${birth}_girl` } } })
+  expect(recordFor({ birth, sex: 'girl' }, recordOf('Sara 3')).current?.started_at ?? null).toBe(found)
 })
