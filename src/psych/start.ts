@@ -54,7 +54,7 @@ function takeUpAgain(): void {
 
 function follow(): void {
   const newer = othersSession()
-  // To draw a result stores it; two tabs that show the same one would follow each other for ever.
+  // To draw a result may store it; two tabs of different releases would follow each other for ever.
   const sameResult = showsResults() && newer?.session_id === session.session_id
   if (newer && !sameResult) takeUpAgain()
 }
