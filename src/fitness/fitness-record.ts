@@ -117,7 +117,7 @@ export function archived({ current, history }: FitnessRecord): FitnessAssessment
 }
 
 const isOf = (person: AssessmentPerson, run: FitnessAssessment): boolean =>
-  sharesResults(person, run.assessmentPerson ?? person)
+  sharesResults(person, run.assessmentPerson)
 
 /**
  * The record as somebody finds it: when another person's tests have taken the place of theirs, the two change places.

@@ -4,7 +4,9 @@ import { SECTIONS, type SectionKey } from '../frame/sections.ts'
 import { state } from '../frame/state.ts'
 import { isNum, persianDigits, round } from '../lib/number.ts'
 import type { MascotKey } from '../look/mascot/mascot.ts'
+import { sharesResults } from '../person/birth/corrected-birth.ts'
 import type { PersonDifference, ReportAssessmentContext } from '../person/person.ts'
+import { personHere } from '../person/person-here.ts'
 import { leadsToSports } from '../person/sections/next-section.ts'
 import { type ReportPart, TalentReport } from './engine/report-builder.ts'
 import type { SectionStatuses } from './engine/section-status.ts'
@@ -76,10 +78,8 @@ export function rpWhoLine(context: ReportAssessmentContext): string {
 export const rpMascotKey = (): MascotKey => ops.taGender() ?? 'both'
 
 /** The name, when the report is about the person of the profile. */
-export function reportName({ person }: ReportAssessmentContext): string {
-  const { sameAssessmentPerson, assessmentPerson } = ops.TarnovelDC
-  return sameAssessmentPerson(person, assessmentPerson(state.profile)) ? state.profile.name : ''
-}
+export const reportName = ({ person }: ReportAssessmentContext): string =>
+  sharesResults(personHere(), person) ? state.profile.name : ''
 
 /** What tells two persons apart. */
 export const differenceText = ({ birth, sex }: Partial<PersonDifference>): string =>

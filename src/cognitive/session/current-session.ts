@@ -1,6 +1,7 @@
 import { KEYS } from '../../frame/stored-keys.ts'
 import { fieldCount, isRecord } from '../../lib/record.ts'
-import { assessmentPerson, sameAssessmentPerson } from '../../person/assessment-person.ts'
+import { assessmentPerson } from '../../person/assessment-person.ts'
+import { sharesResults } from '../../person/birth/corrected-birth.ts'
 import { age, childId, sex } from '../../person/stored-profile.ts'
 import { RESEARCH } from '../../sub-page/texts.ts'
 import { isTestId } from '../engine/protocol.ts'
@@ -43,7 +44,7 @@ export function prefillParticipant(): void {
 
 /** Whether the tests belong to somebody whom the profile no longer describes. */
 export const changedParticipant = (): boolean =>
-  !RESEARCH && !sameAssessmentPerson(session.assessmentPerson, assessmentPerson())
+  !RESEARCH && !sharesResults(assessmentPerson(), session.assessmentPerson)
 
 const usable = (id: string, entry: unknown): entry is TestEntry =>
   isTestId(id) &&

@@ -57,7 +57,5 @@ export function archiveAndReset(): boolean {
 }
 
 /** Whether the session was begun for somebody whom the profile no longer describes. */
-export function isOtherPerson(): boolean {
-  const person = assessmentPerson()
-  return !RESEARCH && !sharesResults(person, session.assessmentPerson ?? person)
-}
+export const isOtherPerson = (): boolean =>
+  !RESEARCH && !sharesResults(assessmentPerson(), session.assessmentPerson)
