@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { sum } from '../../../lib/number.ts'
+import type { LevelKey } from '../../engine/levels.ts'
 import type { Region } from '../../engine/regions.ts'
 import { GOALS } from '../data/goals.ts'
 import { TPEngine } from './home-engine.ts'
@@ -108,12 +109,22 @@ describe('after a session', () => {
     }
   })
 
+  test('easy sessions bring more of the same, no harder exercise', () => {
+    const man = record({ age: 66 }, { tests: { d1: { ...TEST, T1: 10 }, d30: null } })
+    const exercises = () => TPEngine.buildSession(16, man).main.map(({ exercise }) => exercise)
+    const before = exercises()
+    for (const day of [11, 13]) TPEngine.recordSession(man, day, EASY, NOW)
+    expect(man.doseFactor).toBe(1.1)
+    expect(exercises()).toEqual(before)
+  })
+
   test.each([
-    ['a sore knee', ['knee']],
-    ['a sore knee beside a hip that hurt twice', ['knee', 'hip', 'hip']],
-  ] as [string, Region[]][])('%s asks for no more rounds', (_, pains) => {
+    ['a sore knee', 'beginner', ['knee']],
+    ['a sore knee beside a hip that hurt twice', 'beginner', ['knee', 'hip', 'hip']],
+    ['a knee that hurt twice, without its jumps,', 'advanced', ['knee', 'knee']],
+  ] as [string, LevelKey, Region[]][])('%s asks for no more rounds', (_, level, pains) => {
     const woman = () =>
-      record({ age: 31, sex: 'girl', goals: ['cardio'] }, { tests: { d1: TEST, d30: null } })
+      record({ age: 31, sex: 'girl', goals: ['cardio'] }, { level, tests: { d1: TEST, d30: null } })
     const [before, after] = [woman(), woman()]
     for (const [i, region] of pains.entries())
       TPEngine.recordSession(after, [2, 4, 6][i]!, { pain: [region] }, NOW)
