@@ -10,6 +10,7 @@ import { about } from '../../i18n/about.ts'
 import { type Child, html, type Markup } from '../../lib/html.ts'
 import { persianDigits } from '../../lib/number.ts'
 import { icon } from '../../look/icons.ts'
+import { canBeAsked } from '../../person/sections/next-section.ts'
 import { SPORTS } from '../../scoring/sports.ts'
 import type { Report } from '../collection.ts'
 import { type RankedRow, TalentReport } from '../engine/report-builder.ts'
@@ -110,13 +111,13 @@ function hero(report: Report, inner: Markup): Markup {
 
 function missingNote({ status }: Report): Markup | null {
   const missing = rpMissing(status)
-  const [first] = missing
-  if (!first) return null
+  if (!missing.length) return null
+  const next = missing.find(canBeAsked)
   const names = missing.map(section => RP_SHORT[section]).join('، ')
   return html`
     <p class="rp-missing">
       <span>این کارنامه براساس ${persianDigits(rpRecCount(status))} بخش از ۵ بخش تهیه شده است (${names} هنوز انجام نشده).</span>
-      <button type="button" class="rp-noprint" ${act('rpGoModule', first)}>تکمیل ${RP_SHORT[first]} ›</button>
+      ${next && html`<button type="button" class="rp-noprint" ${act('rpGoModule', next)}>تکمیل ${RP_SHORT[next]} ›</button>`}
     </p>`
 }
 

@@ -65,6 +65,14 @@ test('the report tells of every section where it stands, and leads there', async
   expect(await page.evaluate(() => document.body.dataset.screen)).toBe('result')
 })
 
+test('the report sends nobody to the field tests who has to see a doctor first', async () => {
+  const records = sampleRecords(SARA, ['interest', 'body', 'cog', 'psy'])
+  const heart = { person: { birth: SARA.birth.iso, sex: 'girl' }, safety: { status: 'red' } }
+  const { page } = await openApp({ path: '/#report', records: { ...records, [KEYS.gymProgress]: heart } })
+  expect(await text(page, '.rp-missing')).toEqual([expect.stringContaining('آمادگی جسمانی هنوز انجام نشده')])
+  expect(await page.locator('.rp-missing button').count()).toBe(0)
+})
+
 test('sections that hold the results of somebody else are taken afresh', async () => {
   const assessmentPerson = { birth: OMID.birth.iso, sex: 'boy' }
   const brother = { ...interestRecord(OMID), assessmentPerson }
