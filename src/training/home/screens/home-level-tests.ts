@@ -285,7 +285,10 @@ function higherStart(progress: HomeRecord): Child {
 function firstResult(test: TestState, progress: HomeRecord): Partial<PageOptions> {
   const d1 = progress.tests.d1!
   const [right, left] = d1.T4 ?? []
+  const offer = higherStart(progress)
   return {
+    // Nobody passes the offer by: the way on comes after it.
+    cls: offer ? 'p2-result' : '',
     title: test.refused ? 'آزمون آغازین' : 'نتیجه آزمون آغازین ثبت شد.',
     body: [
       panel([
@@ -296,7 +299,7 @@ function firstResult(test: TestState, progress: HomeRecord): Partial<PageOptions
         ['شمارش معکوس (پاسخ درست)', shortNumber(d1.T5)],
       ]),
       dualTask(d1),
-      higherStart(progress),
+      offer,
       banner('از جلسه بعد، تکرارها و زمان‌ها براساس همین رکوردها محاسبه می‌شود.'),
       html`<p class="p2-p">اکنون یک جلسه آشنایی ۵ دقیقه‌ای: قاعده «هر پاسخ معادل یک تکرار» با ۳ حرکت تمرین می‌شود.</p>`,
     ],
