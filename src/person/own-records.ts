@@ -152,8 +152,8 @@ export function putInPlace(key: string): void {
 /** Whether two names stand for two people: both have trained, and no two begin at one moment. */
 export const trainApart = (name: string, other: string): boolean =>
   PROGRESS_KEYS.some(key => {
-    const [a, b] = [name, other].map(at => readJson(copyFor(key, at)) ?? {}) as [Json, Json]
-    return timeOf(a) !== '' && timeOf(b) !== '' && a.startedAt !== b.startedAt
+    const [a, b] = [name, other].map(at => readJson(copyFor(key, at)))
+    return a && b && timeOf(a) && timeOf(b) && a.startedAt !== b.startedAt
   })
 
 /** Whether others have plans, too. */
