@@ -7,7 +7,7 @@ import type { SectionKey } from './sections.ts'
 export const KEYS = {
   // core
   profile: 'tarnovel_profile_v1',
-  corrected: 'tarnovel_corrected_v1', // only copies, one for each birth date that was wrong
+  corrected: 'tarnovel_corrected_v1',
   consent: 'tarnovel_consent_v1',
   photoConsent: 'tarnovel_photo_consent_v1',
   dataCenterQueue: 'tarnovel_dc_queue_v1', // this device only
