@@ -56,7 +56,7 @@ export const testClock = ({ programme, left, caption = 'ثانیه', buttons }: 
   </div>`
 
 /** Brings what follows the clock into view: the box for what was counted, and the way on. */
-const showRest = () =>
+const showWhatFollows = () =>
   afterDraw(() => {
     // Whoever types already has found it.
     if (!document.activeElement?.matches('.tp-test input'))
@@ -92,7 +92,7 @@ export function startTestClock(
     stopTimers(programme.key)
     silence()
     done(run)
-    showRest()
+    showWhatFollows()
   })
   own(programme, 'Speak')('شروع')
 }
@@ -105,7 +105,7 @@ export function stopTestClock(programme: Programme, key: string): number | null 
   stopTimers(programme.key)
   silence()
   test.run = null
-  showRest()
+  showWhatFollows()
   // The phone may have slept, while the clock of the page stood still.
   return Math.max(run.left, Math.floor((performance.now() - run.started) / 1000))
 }
