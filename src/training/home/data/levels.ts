@@ -12,7 +12,7 @@ export type Params = Record<string, string>
 export interface PlacedItem {
   ex: ExerciseId
   dose?: number
-  ch?: ChallengeId
+  ch?: ChallengeId | null
   level?: number
   params?: Params
   /** Takes the place of the item's instruction. */
