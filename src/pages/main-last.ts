@@ -11,6 +11,7 @@ import { PROGRAMME_KEYS, programmeOf } from '../training/frame/programme.ts'
 
 wrapConfirm('tpExit', 'gyExit', 'cxExit', 'abExit', 'ftExit', 'confirmExitQuiz', 'zlLogout')
 titleStepWarnings()
+ops.resultsInPlace!()
 
 /**
  * What takes a phone longer the first time than drawing the screen that needs it. It happens bit by bit while the
