@@ -35,6 +35,10 @@ const SCREENS = {
     ops.state.index = 12
     ops.render()
   },
+  'field test': () => {
+    Object.assign(ops.state, { screen: 'ft-test', ftIdx: 0 })
+    ops.render()
+  },
 }
 
 test.each([
