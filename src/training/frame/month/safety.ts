@@ -97,6 +97,7 @@ export const safetyGlue = (programme: Programme): Partial<Glue> => ({
     const closed = needsDoctor(record)
     afterDraw(() => planAhead(programme))
     return programmePage(programme, {
+      ...outOf(programme),
       title: closed ? 'پیش از شروع، با پزشک مشورت کنید.' : safety.title,
       body: [emergency(record), safety.body(record)],
       primary: { label: 'ادامه', action: ownAct(programme, 'ConfirmSafety') },
