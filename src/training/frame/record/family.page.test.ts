@@ -258,6 +258,21 @@ test('whoever corrects their own birth date goes on, and a child entered as an a
   expect(errors).toEqual([])
 })
 
+test('a plan at the gym that waited for a guardian opens after the eighteenth birthday', async () => {
+  const birth = { jy: 1387, jm: 9, jd: 12, iso: '2008-12-02' }
+  const { page } = await openApp({ records: { [KEYS.profile]: { ...profileRecord(OMID), birth } } })
+  await page.evaluate(
+    async ([key, birth]) => {
+      await ops.sectionsReady
+      const asked = { age: 17, sex: 'boy' as const, daysPerWeek: 3, goals: ['health'] }
+      const plan = ops.GymEngine!.newProgress(asked, ops.gyNow!())
+      ops.gySave!(key!, { ...plan, person: { birth, sex: 'boy' } })
+    },
+    [KEYS.gymProgress, birth.iso],
+  )
+  expect(await enter(page, 'enterGym')).toBe('gy-home')
+})
+
 test('on a new phone, too, the second person does not see the plan of the first', async () => {
   const { page } = await openApp()
   const plans = await page.evaluate(

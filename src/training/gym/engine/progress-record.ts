@@ -4,6 +4,7 @@ import type { ProgrammeRecord } from '../../engine/programme-engine.ts'
 import type { Region } from '../../engine/regions.ts'
 import type { ExerciseId } from '../data/cues.ts'
 import type { GoalKey } from '../data/goals.ts'
+import { bandOf } from './age-profile.ts'
 import { configFromIntake, type GymConfig, type GymIntake } from './intake.ts'
 import { evaluateSafety, type Screening } from './screening.ts'
 
@@ -132,12 +133,12 @@ export function newProgress(intake: GymIntake | null | undefined, now: string): 
   }
 }
 
-export const isLocked = (record?: GymRecord | null): boolean =>
-  !record ||
-  record.stopped ||
-  !record.safety.cleared ||
-  !record.safety.guardianOk ||
-  !record.safety.supervisedOk
+export function isLocked(record?: GymRecord | null): boolean {
+  if (!record || record.stopped) return true
+  const { cleared, guardianOk, supervisedOk } = record.safety
+  const { needsGuardian, supervise } = bandOf(record)
+  return !cleared || (needsGuardian && !guardianOk) || (supervise === 'required' && !supervisedOk)
+}
 
 export const goalOf = (record: GymRecord): GoalKey => record.cfg.goals[0] ?? 'health'
 export const goal2Of = (record: GymRecord): GoalKey | null => record.cfg.goals[1] ?? null
