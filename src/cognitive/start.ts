@@ -13,6 +13,7 @@ import {
   prefillParticipant,
   restoreSession,
   session,
+  storedSession,
 } from './session/current-session.ts'
 
 export const drawHome = () => (TRAINING ? ops.mindHome() : ops.cogHome())
@@ -43,6 +44,9 @@ function takeUpAgain(): void {
   else ops.cogHome()
 }
 
+/** Whether another tab has brought back the earlier session of whoever is in the profile. */
+const theirsIsBack = () => changedParticipant() && storedSession()?.session_id !== session.session_id
+
 /** Opens the page: the session of before, or a new one for the person of the profile. */
 export function startPage(): void {
   if (!consentDecided('cog')) return
@@ -58,7 +62,7 @@ export function startPage(): void {
     u2sConfirm('آیا نتیجه قبلی بایگانی و آزمون‌ها از ابتدا آغاز شود؟', () => ops.cogFresh())
   void fetchNorms()
   const somebodyElse = watchPerson()
-  onOtherTab(() => (somebodyElse() || othersSession()) && takeUpAgain())
+  onOtherTab(() => (somebodyElse() || othersSession() || theirsIsBack()) && takeUpAgain())
   publishHandle()
 }
 

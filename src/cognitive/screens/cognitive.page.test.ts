@@ -207,6 +207,22 @@ test('a tab that was left behind takes over what another one has measured', asyn
   expect(Object.keys((await stored(page, KEYS.cognitive)).current.tests)).toHaveLength(5)
 })
 
+test('a tab that was left behind goes over to the next child and to their earlier results', async () => {
+  const { page, context } = await openApp({
+    path: PATH,
+    records: { ...PROFILE, [KEYS.cognitive]: cognitiveRecord(SARA) },
+  })
+  const other = await context.newPage()
+  await other.goto(page.url())
+  await store(other, KEYS.profile, profileRecord(OMID))
+  const anew = page.getByRole('button', { name: 'شروع جلسه جدید' })
+  await anew.waitFor()
+  const { current } = cognitiveRecord(OMID)
+  await store(other, KEYS.cognitive, { v: 1, current: { ...current, session_id: 'cs-his' }, archive: [] })
+  await anew.waitFor({ state: 'detached' })
+  expect(await page.locator('.cog-test.done').count()).toBe(5)
+})
+
 test('a store without room keeps the finished session', async () => {
   const { page } = await openApp({
     path: PATH,
