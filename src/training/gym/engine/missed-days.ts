@@ -8,8 +8,12 @@ import type { GymRecord } from './progress-record.ts'
 /** After two weeks without training all loads are lower, after four weeks more so. */
 function lowerLoads(record: GymRecord, days: number): string {
   const cut = days >= 28 ? 10 : 5
-  for (const state of Object.values(record.ex))
+  for (const state of Object.values(record.ex)) {
     if (state.e1rm) state.e1rm = round(state.e1rm * (1 - cut / 100), 1)
+    // What was easy before the break says nothing about now.
+    const before = state.hist.at(-1)
+    if (before) before.rir = null
+  }
   return `${persianNumber(days)} روز از آخرین جلسه گذشته است؛ وزنه‌ها ${persianNumber(cut)}٪ سبک‌تر شد تا بدن دوباره سازگار شود.`
 }
 
