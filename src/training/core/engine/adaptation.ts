@@ -179,7 +179,8 @@ export function recordSession(
   const notes = {
     R1: painful,
     R2: easier && `از جلسه بعد، نسخه آسان‌تر: ${easier}.`,
-    R3: effort,
+    // After the last lighter session comes a whole one.
+    R3: eased && !flags.gapEase && session.srpe >= 7 ? null : effort,
     R4: afterThinking(record, session),
   }
   return Object.entries(notes).flatMap(([rule, text]) => (text ? { rule, text } : []))
