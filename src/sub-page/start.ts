@@ -13,6 +13,8 @@ import { leaveForConsent } from './to-main-page.ts'
 
 /** Starts what both pages need. `redraw` draws the view again when its clip turned out to be missing. */
 export function startSubPage(published: object, redraw: () => void): void {
+  // The page may leave before it draws anything. That is no lost connection (`watchPageScript`).
+  document.getElementById('app')!.append('')
   Object.assign(window, { TarnovelDC, ZeluIntro, U2S_TEXT, u2sConfirm, ...published })
   startActions(document)
   startPageDigits()
