@@ -8,7 +8,10 @@ export type Changes = Record<string, string | null>
 /** Key -> hash of a text; '' stands for a removal. */
 export type Hashes = Record<string, string>
 
-/** What a device leaves in the account with every sending; it says nothing to anybody else. */
+/**
+ * What a device leaves in the account with every sending, under a name of its own; it says nothing to anybody else. Without a
+ * name it is for all: the notes of a device that has brought something back to an account that had lost data.
+ */
 export const RECEIPT = 'tarnovel_received_'
 const SEND_QUEUE = /^tarnovel_(dc_queue|outbox|pending_delete)_v\d+$/
 

@@ -1,5 +1,6 @@
 // What the four training programmes offer under the same names. Their frame knows them only through this.
 import type { AssessmentPerson } from '../../person/person.ts'
+import type { IntakeDraft } from '../intake/engine/draft.ts'
 import type { DayMark, DayRecord } from './calendar.ts'
 import type { ChainRecord } from './level-chain.ts'
 import type { LevelKey } from './levels.ts'
@@ -19,6 +20,8 @@ export interface ProgrammeRecord extends ChainRecord, DayRecord {
     /** What a doctor had agreed to before more was ticked; it counts again when that was a slip. */
     agreed?: string[]
   }
+  /** The answers of the health card that it has been brought in line with. */
+  heeds?: Partial<IntakeDraft>
   startedAt: string
   doneDays: Record<number, DayMark>
   sessions: object[]
